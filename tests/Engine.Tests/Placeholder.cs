@@ -1,0 +1,3 @@
+using Xunit;
+namespace Pexil.Engine.Tests;
+public class Placeholder { [Fact] public void Runs() => Assert.True(true); }
