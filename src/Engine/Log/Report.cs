@@ -1,0 +1,37 @@
+namespace Pexil.Engine;
+
+public enum ReportKind { Error, Assert, Warning, Plain, Exception }
+
+/// <summary>Takes the engine's reports; the game's logging puts its own in place.</summary>
+public interface IReportHandler
+{
+    void Message(ReportKind kind, object? context, string format, object?[] arguments);
+    void Exception(Exception exception, object? context);
+}
+
+/// <summary>The engine's own console.</summary>
+public static class Report
+{
+    public static readonly IReportHandler Console = new ConsoleHandler();
+
+    static Report() => Statics.OnReset(() => Handler = Console);
+
+    public static IReportHandler Handler { get; set; } = Console;
+
+    public static void Plain(string format, params object?[] arguments) => Handler.Message(ReportKind.Plain, null, format, arguments);
+    public static void Warning(string format, params object?[] arguments) => Handler.Message(ReportKind.Warning, null, format, arguments);
+    public static void Error(string format, params object?[] arguments) => Handler.Message(ReportKind.Error, null, format, arguments);
+    public static void Exception(Exception exception, object? context = null) => Handler.Exception(exception, context);
+
+    private sealed class ConsoleHandler : IReportHandler
+    {
+        public void Message(ReportKind kind, object? context, string format, object?[] arguments)
+        {
+            var text = arguments.Length == 0 ? format : string.Format(System.Globalization.CultureInfo.InvariantCulture, format, arguments);
+            (kind == ReportKind.Plain ? System.Console.Out : System.Console.Error).WriteLine(text);
+        }
+
+        public void Exception(Exception exception, object? context) =>
+            System.Console.Error.WriteLine(context is null ? exception.ToString() : $"{context}: {exception}");
+    }
+}

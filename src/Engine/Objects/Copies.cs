@@ -1,0 +1,78 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Pexil.Engine;
+
+/// <summary>Copies a template or a live object: references inside the tree point into the copy, outer ones stay.</summary>
+internal static class Copies
+{
+    public const string Suffix = "(Clone)";
+
+    public static SceneObject Make(SceneObject source, Transform? parent)
+    {
+        if (source.IsDestroyed) throw new InvalidOperationException($"{source.Name} is destroyed and cannot be copied");
+        var copy = MakeAsleep(source, parent?.Owner.Scene ?? Scenes.Active, parent);
+        copy.Name += Suffix;
+        Stage.GiveServices(copy);
+        copy.Release();
+        return copy;
+    }
+
+    /// <summary>A copy that sleeps until its root, or the root above it, is released.</summary>
+    public static SceneObject MakeAsleep(SceneObject source, Scene scene, Transform? parent)
+    {
+        var twins = new Dictionary<object, object>(ReferenceEqualityComparer.Instance);
+        var copy = CopyTree(source, scene, parent, held: parent is null || parent.Owner.IsActive, twins);
+        foreach (var (old, twin) in twins)
+            if (old is Component component) CopyMembers(component, twin, twins);
+        return copy;
+    }
+
+    private static SceneObject CopyTree(SceneObject source, Scene scene, Transform? parent, bool held, Dictionary<object, object> twins)
+    {
+        var copy = new SceneObject(source.Name, scene, parent, held) { Layer = source.Layer, Tag = source.Tag, Flags = source.Flags, IsOn = source.IsOn };
+        copy.Transform.LocalPosition = source.Transform.LocalPosition;
+        copy.Transform.LocalRotation = source.Transform.LocalRotation;
+        copy.Transform.LocalScale = source.Transform.LocalScale;
+        twins[source] = copy;
+        twins[source.Transform] = copy.Transform;
+        foreach (var component in source.Components)
+            if (!component.IsDestroyed) twins[component] = copy.AddAsleep(component.GetType());
+        foreach (var child in source.Transform.Children)
+            if (!child.IsDestroyed) CopyTree(child, scene, copy.Transform, held: false, twins);
+        return copy;
+    }
+
+    private static void CopyMembers(object from, object to, Dictionary<object, object> twins)
+    {
+        foreach (var member in TypeTable.Of(from.GetType()).Members) member.Set(to, CopyValue(member.Get(from), twins));
+    }
+
+    private static object? CopyValue(object? value, Dictionary<object, object> twins)
+    {
+        switch (value)
+        {
+            case null or string or ValueType or Delegate or Type: return value;
+            case EngineObject or Transform: return twins.GetValueOrDefault(value, value);
+            case Array array:
+                var twin = Array.CreateInstance(array.GetType().GetElementType()!, array.Length);
+                for (var i = 0; i < array.Length; i++) twin.SetValue(CopyValue(array.GetValue(i), twins), i);
+                return twin;
+            case IDictionary map:
+                var maps = (IDictionary)Activator.CreateInstance(map.GetType())!;
+                foreach (DictionaryEntry entry in map) maps[CopyValue(entry.Key, twins)!] = CopyValue(entry.Value, twins);
+                return maps;
+            case IList list:
+                var lists = (IList)Activator.CreateInstance(list.GetType())!;
+                foreach (var item in list) lists.Add(CopyValue(item, twins));
+                return lists;
+        }
+
+        // A plain record travels by value; what has no empty constructor is shared, as assets are.
+        var type = value.GetType();
+        if (type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes) is null) return value;
+        var record = Activator.CreateInstance(type, nonPublic: true)!;
+        CopyMembers(value, record, twins);
+        return record;
+    }
+}

@@ -1,0 +1,99 @@
+namespace Pexil.Engine;
+
+/// <summary>The live components, walked hook by hook in the order in which they woke.</summary>
+internal static class Hooks
+{
+    private static readonly Walk Fixed = new(nameof(Component.FixedStep), static c => c.FixedStep());
+    private static readonly Walk EachFrame = new(nameof(Component.Frame), static c => c.Frame());
+    private static readonly Walk Lates = new(nameof(Component.Late), static c => c.Late());
+    private static readonly Walk Pauses = new(nameof(Component.Paused), static c => c.Paused(Stage.IsPaused));
+    private static readonly Walk Quits = new(nameof(Component.Quitting), static c => c.Quitting());
+    private static readonly List<Component> Newcomers = [];
+
+    static Hooks() => Statics.OnReset(() =>
+    {
+        foreach (var walk in (Walk[])[Fixed, EachFrame, Lates, Pauses, Quits]) walk.Clear();
+        Newcomers.Clear();
+    });
+
+    internal static void Add(Component c)
+    {
+        Fixed.Add(c);
+        EachFrame.Add(c);
+        Lates.Add(c);
+        Pauses.Add(c);
+        Quits.Add(c);
+    }
+
+    internal static void AwaitFirstFrame(Component c) => Newcomers.Add(c);
+
+    internal static void FirstFrames()
+    {
+        // What wakes in such a call still gets its own first frame now.
+        for (var i = 0; i < Newcomers.Count; i++)
+        {
+            var c = Newcomers[i];
+            if (!c.IsRunning || c.HasStarted || c.IsDestroyed) continue;
+            c.HasStarted = true;
+            Guard(c, static c => c.FirstFrame());
+        }
+
+        Newcomers.Clear();
+    }
+
+    internal static void FixedSteps() => Fixed.Run(started: true);
+    internal static void Frames() => EachFrame.Run(started: true);
+    internal static void Late() => Lates.Run(started: true);
+    internal static void Paused() => Pauses.Run(started: false);
+    internal static void Quitting() => Quits.Run(started: false);
+
+    /// <summary>An exception in one hook is reported, and the rest of the frame goes on.</summary>
+    internal static void Guard(Component c, Action<Component> hook)
+    {
+        try
+        {
+            hook(c);
+        }
+        catch (Exception e)
+        {
+            Report.Exception(e, c);
+        }
+    }
+
+    private sealed class Walk(string hook, Action<Component> call)
+    {
+        private readonly List<Component> components = [];
+        private readonly Dictionary<Type, bool> has = [];
+
+        public void Add(Component c)
+        {
+            var type = c.GetType();
+            if (!has.TryGetValue(type, out var overridden))
+            {
+                var method = type.GetMethod(hook, System.Reflection.BindingFlags.Instance
+                    | System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Public, Type.EmptyTypes)
+                    ?? type.GetMethod(hook, System.Reflection.BindingFlags.Instance
+                    | System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Public, [typeof(bool)]);
+                has[type] = overridden = method!.DeclaringType != typeof(Component);
+            }
+
+            if (overridden) components.Add(c);
+        }
+
+        public void Run(bool started)
+        {
+            var count = components.Count;
+            var gone = 0;
+            for (var i = 0; i < count && i < components.Count; i++)
+            {
+                var c = components[i];
+                if (c.IsDestroyed) gone++;
+                else if (c.IsRunning && (c.HasStarted || !started)) Guard(c, call);
+            }
+
+            if (gone > 0) components.RemoveAll(static c => c.IsDestroyed);
+        }
+
+        public void Clear() => components.Clear();
+    }
+}

@@ -1,0 +1,105 @@
+using System.Text;
+
+namespace Pexil.Engine;
+
+/// <summary>The catalogue: whatever is asked for by name is found here, and nowhere else does an address become a file.</summary>
+public static class Assets
+{
+    private static readonly Dictionary<string, Dictionary<string, string>> Rooms = [];
+    private static readonly Dictionary<(Type, string), object> Kept = [];
+
+    // How each kind of asset is made from its address. The game adds none: its own data are data assets.
+    private static readonly Dictionary<Type, Func<string, object?>> Loaders = new()
+    {
+        [typeof(SceneObject)] = SceneFiles.LoadTemplate,
+        [typeof(DataAsset)] = SceneFiles.LoadData,
+    };
+
+    static Assets() => Statics.OnReset(() =>
+    {
+        Kept.Clear();
+        Rooms.Clear();
+        Root = FindRoot();
+    });
+
+    /// <summary>The folder "assets" beside the program, or above it while developing.</summary>
+    public static string Root { get; set; } = FindRoot();
+
+    /// <summary>An asset by address, kept for the next who asks; nothing, if there is none.</summary>
+    public static T? Find<T>(string address) where T : class => (T?)Find(typeof(T), address);
+
+    public static object? Find(Type type, string address)
+    {
+        if (Kept.TryGetValue((type, address), out var kept) && kept is not EngineObject { IsDestroyed: true }) return kept;
+        var found = LoaderOf(type)?.Invoke(address);
+        if (found is not null && !type.IsInstanceOfType(found)) return null;
+        if (found is not null) Kept[(type, address)] = found;
+        return found;
+    }
+
+    /// <summary>An asset by address that must exist.</summary>
+    public static T Need<T>(string address) where T : class =>
+        Find<T>(address) ?? throw new FileNotFoundException($"There is no {typeof(T).Name} at '{address}'");
+
+    /// <summary>Drops what is kept of a kind, so that memory follows the scenes.</summary>
+    public static void Forget<T>(string address) => Kept.Remove((typeof(T), address));
+
+    public static bool CanLoad(Type type) => LoaderOf(type) is not null;
+
+    /// <summary>The file of an address in one of the folders below the root, whatever its ending; nothing, if there is none.</summary>
+    public static string? File(string room, string address) => Room(room).GetValueOrDefault(address);
+
+    /// <summary>All addresses of a folder, without endings.</summary>
+    public static IEnumerable<string> Addresses(string room) => Room(room).Keys;
+
+    /// <summary>A name as files carry it: what some file system refuses is written as %XX.</summary>
+    public static string FileName(string name)
+    {
+        var text = new StringBuilder();
+        foreach (var b in Encoding.UTF8.GetBytes(name))
+        {
+            if (b < 128 && (char.IsAsciiLetterOrDigit((char)b) || (char)b is '_' or '-' or ' ')) text.Append((char)b);
+            else text.Append('%').Append(b.ToString("X2"));
+        }
+
+        return text.ToString();
+    }
+
+    private static Func<string, object?>? LoaderOf(Type type)
+    {
+        for (var t = type; t is not null && t != typeof(object); t = t.BaseType)
+            if (Loaders.TryGetValue(t, out var loader)) return loader;
+        return null;
+    }
+
+    private static Dictionary<string, string> Room(string room)
+    {
+        lock (Rooms)
+        {
+            if (Rooms.TryGetValue(room, out var files)) return files;
+            files = new(StringComparer.Ordinal);
+            var folder = Path.Combine(Root, room);
+            if (Directory.Exists(folder))
+            {
+                foreach (var file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+                {
+                    var name = Path.GetRelativePath(folder, file).Replace('\\', '/');
+                    files.TryAdd(Uri.UnescapeDataString(name[..^Path.GetExtension(name).Length]), file);
+                }
+            }
+
+            return Rooms[room] = files;
+        }
+    }
+
+    private static string FindRoot()
+    {
+        for (var folder = AppContext.BaseDirectory; folder is not null; folder = Path.GetDirectoryName(folder))
+        {
+            var assets = Path.Combine(folder, "assets");
+            if (Directory.Exists(Path.Combine(assets, "scenes"))) return assets;
+        }
+
+        return Path.Combine(AppContext.BaseDirectory, "assets");
+    }
+}

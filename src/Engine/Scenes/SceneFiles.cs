@@ -1,0 +1,59 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Pexil.Engine;
+
+/// <summary>Builds scenes, templates and data assets from their files.</summary>
+public static class SceneFiles
+{
+    public static bool Exists(string scene) => Assets.File("scenes", scene) is not null;
+
+    internal static void Build(Scene scene)
+    {
+        var file = Assets.File("scenes", scene.Name)!;
+        var json = Parse(file);
+        var list = json as JArray ?? json["objects"] as JArray
+            ?? throw new ContentException(file, "file", "a scene is a list of objects, or has one under \"objects\"");
+        new TreeReader(file, scene).Read(list);
+    }
+
+    /// <summary>A sleeping original from text, for packs and tests; <paramref name="source"/> names it in errors.</summary>
+    public static SceneObject TemplateFromText(string text, string source) =>
+        new TreeReader(source, Scenes.Templates).Read(new JArray(Parse(text, source)))[0];
+
+    internal static SceneObject? LoadTemplate(string address)
+    {
+        if (Assets.File("templates", address) is not { } file) return null;
+        return new TreeReader(file, Scenes.Templates).Read(new JArray(Parse(file)))[0];
+    }
+
+    internal static DataAsset? LoadData(string address)
+    {
+        if (Assets.File("settings", address) is not { } file) return null;
+        var json = (JObject)Parse(file);
+        var name = (string?)json["type"] ?? Path.GetFileNameWithoutExtension(file);
+        if (TypeTable.Find(name) is not { } type || !typeof(DataAsset).IsAssignableFrom(type))
+            throw new ContentException(file, "type", $"there are no settings of type '{name}'");
+        var asset = (DataAsset)Activator.CreateInstance(type)!;
+        asset.Name = Path.GetFileNameWithoutExtension(file);
+        json.Remove("type");
+        new ValueReader(file).Fill(asset, json, name, null);
+        asset.Loaded();
+        return asset;
+    }
+
+    private static JToken Parse(string file) => Parse(File.ReadAllText(file), file);
+
+    private static JToken Parse(string text, string source)
+    {
+        try
+        {
+            using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
+            return JToken.Load(reader);
+        }
+        catch (JsonReaderException e)
+        {
+            throw new ContentException(source, $"line {e.LineNumber}", e.Message);
+        }
+    }
+}

@@ -1,0 +1,142 @@
+namespace Pexil.Engine;
+
+public enum SceneMode { Single, Additive }
+
+/// <summary>A scene load that is under way.</summary>
+public sealed class SceneLoad(string name, SceneMode mode)
+{
+    private readonly TaskCompletionSource<Scene?> done = new();
+
+    public string Name => name;
+    public SceneMode Mode => mode;
+
+    /// <summary>While false the load is held just before its scene is built.</summary>
+    public bool MayActivate { get; set; } = true;
+
+    /// <summary>Ends when the scene stands; with nothing if a later load took its place.</summary>
+    public Task<Scene?> Task => done.Task;
+
+    internal void Complete(Scene? scene) => done.TrySetResult(scene);
+    internal void Fail(Exception e) => done.TrySetException(e);
+}
+
+/// <summary>The loaded scenes. Loads asked for take place at the end of the frame.</summary>
+public static class Scenes
+{
+    private static readonly List<Scene> Loaded = [];
+    private static readonly List<SceneLoad> Asked = [];
+
+    static Scenes() => Statics.OnReset(() =>
+    {
+        Loaded.Clear();
+        Asked.Clear();
+        Survivors = new("Survivors") { IsLoaded = true };
+        Templates = new("Templates");
+        Active = AddEmpty("Empty");
+        SceneLoaded = null;
+        SceneUnloaded = null;
+        Prepare = null;
+        Started = null;
+    });
+
+    /// <summary>The scenes in the order of their loading; what survives scenes stands elsewhere.</summary>
+    public static IReadOnlyList<Scene> All => Loaded;
+
+    /// <summary>Where new objects go.</summary>
+    public static Scene Active { get; set; } = AddEmpty("Empty");
+
+    public static Scene Survivors { get; private set; } = new("Survivors") { IsLoaded = true };
+
+    /// <summary>Holds the sleeping originals that copies are made of.</summary>
+    internal static Scene Templates { get; private set; } = new("Templates");
+
+    public static event Action<Scene, SceneMode>? SceneLoaded;
+    public static event Action<Scene>? SceneUnloaded;
+
+    /// <summary>Called with a scene whose objects are built but asleep: its context is made here.</summary>
+    public static Action<Scene>? Prepare { get; set; }
+
+    /// <summary>Called after a scene's objects are awake and its load was told: initialisables run here.</summary>
+    public static Action<Scene>? Started { get; set; }
+
+    public static Scene? Find(string name) => Loaded.Find(s => s.Name == name);
+
+    /// <summary>Asks for a scene by name. It is built at the end of this frame; an unknown name fails here.</summary>
+    public static SceneLoad Load(string name, SceneMode mode = SceneMode.Single)
+    {
+        if (!SceneFiles.Exists(name)) throw new FileNotFoundException($"There is no scene named '{name}'");
+        MainThread.Enter();
+        var load = new SceneLoad(name, mode);
+        Asked.Add(load);
+        return load;
+    }
+
+    /// <summary>Takes a scene away with all its objects.</summary>
+    public static void Close(Scene scene)
+    {
+        if (!Loaded.Remove(scene)) return;
+        scene.End();
+        foreach (var root in scene.Roots.ToArray()) root.Destroy();
+        Stage.BuryAll();
+        scene.Context?.Dispose();
+        if (Active == scene) Active = Loaded.Count > 0 ? Loaded[^1] : AddEmpty("Empty");
+        SceneUnloaded?.Invoke(scene);
+    }
+
+    internal static void LoadAsked()
+    {
+        if (Asked.Count == 0) return;
+        var due = Asked.FindAll(static l => l.MayActivate);
+        Asked.RemoveAll(static l => l.MayActivate);
+        // Of several single loads in one frame only the last is built.
+        var last = due.FindLastIndex(static l => l.Mode == SceneMode.Single);
+        for (var i = 0; i < due.Count; i++)
+        {
+            if (i < last) due[i].Complete(null);
+            else Build(due[i]);
+        }
+    }
+
+    private static void Build(SceneLoad load)
+    {
+        try
+        {
+            if (load.Mode == SceneMode.Single)
+            {
+                foreach (var old in Loaded.ToArray()) Close(old);
+                Loaded.Clear();
+                Clock.Scale = 1;
+                Clock.FixedDelta = 0.02f;
+            }
+
+            var scene = new Scene(load.Name);
+            Loaded.Add(scene);
+            Active = scene;
+            SceneFiles.Build(scene);
+            Open(scene, load.Mode);
+            load.Complete(scene);
+        }
+        catch (Exception e)
+        {
+            Report.Exception(e, load.Name);
+            load.Fail(e);
+        }
+    }
+
+    private static void Open(Scene scene, SceneMode mode)
+    {
+        Prepare?.Invoke(scene);
+        foreach (var root in scene.Roots.ToArray()) Stage.GiveServices(root);
+        scene.IsLoaded = true;
+        foreach (var root in scene.Roots.ToArray()) root.Release();
+        SceneLoaded?.Invoke(scene, mode);
+        Started?.Invoke(scene);
+    }
+
+    private static Scene AddEmpty(string name)
+    {
+        var scene = new Scene(name) { IsLoaded = true };
+        Loaded.Add(scene);
+        return scene;
+    }
+}

@@ -1,0 +1,91 @@
+using Newtonsoft.Json.Linq;
+
+namespace Pexil.Engine;
+
+/// <summary>Reads trees of objects: first all objects and components, then their fields, so that references find each other.</summary>
+internal sealed class TreeReader(string file, Scene scene)
+{
+    private readonly ValueReader values = new(file);
+    private readonly List<(Component Component, JObject Fields)> toFill = [];
+
+    public List<SceneObject> Read(JArray roots)
+    {
+        var made = new List<SceneObject>();
+        try
+        {
+            foreach (var root in roots) made.Add(ReadObject(Object(root, "root"), null));
+            foreach (var (component, fields) in toFill) values.Fill(component, fields, $"{component.Owner.Path}: {component.GetType().Name}", component.Owner);
+            return made;
+        }
+        catch
+        {
+            foreach (var root in made) root.Transform.Detach();
+            throw;
+        }
+    }
+
+    private SceneObject ReadObject(JObject json, Transform? parent)
+    {
+        var name = (string?)json["name"];
+        var place = parent is null ? name ?? "object" : $"{parent.Owner.Path}/{name}";
+        SceneObject o;
+        if ((string?)json["template"] is { } address)
+        {
+            var template = Assets.Find<SceneObject>(address)
+                ?? throw ContentException.At(file, place, json, $"there is no template '{address}'");
+            o = Copies.MakeAsleep(template, scene, parent);
+            if (name is not null) o.Name = name;
+        }
+        else if (name is null) throw ContentException.At(file, place, json, "an object needs a name");
+        else if (parent?.Owner.Find(name) is { } inTemplate && inTemplates.Contains(parent.Owner)) o = inTemplate;
+        else o = new(name, scene, parent, held: parent is null);
+
+        if (json.ContainsKey("template") || parent is not null && inTemplates.Contains(parent.Owner)) inTemplates.Add(o);
+
+        foreach (var (key, value) in json)
+        {
+            switch (key)
+            {
+                case "name" or "template" or "children" or "about": break;
+                case "position": o.Transform.LocalPosition = Vector(value!, place, key); break;
+                case "rotation":
+                    o.Transform.LocalDegrees = value!.Type is JTokenType.Array ? Vector(value, place, key) : new(0, 0, (float)value);
+                    break;
+                case "scale":
+                    o.Transform.LocalScale = value!.Type is JTokenType.Array ? Vector(value, place, key, 1) : new((float)value);
+                    break;
+                case "active": o.IsOn = (bool)value!; break;
+                case "tag": o.Tag = (string)value!; break;
+                case "layer": o.Layer = value!.Type is JTokenType.Integer ? (int)value : Layers.Number((string)value!); break;
+                default: ReadComponent(o, key, value!, place); break;
+            }
+        }
+
+        if (json["children"] is JArray children)
+            foreach (var child in children) ReadObject(Object(child, place), o.Transform);
+        return o;
+    }
+
+    private readonly HashSet<SceneObject> inTemplates = [];
+
+    private void ReadComponent(SceneObject o, string name, JToken value, string place)
+    {
+        if (TypeTable.Find(name) is not { } type || !typeof(Component).IsAssignableFrom(type))
+            throw ContentException.At(file, place, value, $"there is no component '{name}'");
+        // Several of one kind stand in a list.
+        foreach (var fields in value is JArray many ? many.ToArray() : [value])
+        {
+            var component = value is JObject && inTemplates.Contains(o) ? o.Get(type) ?? o.AddAsleep(type) : o.AddAsleep(type);
+            toFill.Add((component, Object(fields, $"{place}: {name}")));
+        }
+    }
+
+    private Vector3 Vector(JToken value, string place, string key, float z = 0)
+    {
+        if (value is JArray { Count: 2 or 3 } a) return new((float)a[0], (float)a[1], a.Count == 3 ? (float)a[2] : z);
+        throw ContentException.At(file, place, value, $"'{key}' takes two or three numbers");
+    }
+
+    private JObject Object(JToken token, string place) =>
+        token as JObject ?? throw ContentException.At(file, place, token, "an object in braces is expected here");
+}

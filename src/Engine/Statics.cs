@@ -1,0 +1,20 @@
+namespace Pexil.Engine;
+
+/// <summary>The one reset: everything process-wide names here how it begins afresh.</summary>
+public static class Statics
+{
+    private static readonly List<Action> Resets = [];
+
+    /// <summary>Called by a static class when it is first used.</summary>
+    public static void OnReset(Action reset)
+    {
+        lock (Resets) Resets.Add(reset);
+    }
+
+    public static void Reset()
+    {
+        Action[] all;
+        lock (Resets) all = [.. Resets];
+        foreach (var reset in all) reset();
+    }
+}

@@ -1,0 +1,75 @@
+using System.Collections.Concurrent;
+
+namespace Pexil.Engine;
+
+/// <summary>Hands work to the thread that steps the game. Awaited tasks come back here by themselves.</summary>
+public sealed class MainThread : SynchronizationContext
+{
+    private static readonly MainThread Instance = new();
+    private static ConcurrentQueue<Action> queue = new();
+    private static int thread;
+
+    static MainThread() => Statics.OnReset(() => queue = new());
+
+    private MainThread() { }
+
+    public static bool IsCurrent => thread == 0 || Environment.CurrentManagedThreadId == thread;
+
+    /// <summary>From any thread: runs in a later frame, in order.</summary>
+    public static void Post(Action action) => queue.Enqueue(action);
+
+    public override void Post(SendOrPostCallback d, object? state) => queue.Enqueue(() => d(state));
+
+    public override void Send(SendOrPostCallback d, object? state)
+    {
+        if (Current == this) d(state);
+        else queue.Enqueue(() => d(state));
+    }
+
+    /// <summary>Makes the calling thread the game's own.</summary>
+    public static void Enter()
+    {
+        if (Current == Instance) return;
+        thread = Environment.CurrentManagedThreadId;
+        SetSynchronizationContext(Instance);
+    }
+
+    internal static void RunPosted()
+    {
+        for (var count = queue.Count; count > 0 && queue.TryDequeue(out var action); count--)
+        {
+            try
+            {
+                action();
+            }
+            catch (Exception e)
+            {
+                Report.Exception(e);
+            }
+        }
+    }
+}
+
+public static class Tasks
+{
+    /// <summary>Set by the game: where the failure of a task that nobody waits for goes.</summary>
+    public static Action<Exception> OnFailure { get; set; } = e => Report.Exception(e);
+
+    static Tasks() => Statics.OnReset(() => OnFailure = e => Report.Exception(e));
+
+    /// <summary>Lets a task run without waiting for it; a failure is logged at once, a cancellation is none.</summary>
+    public static async void Forget(this Task task)
+    {
+        try
+        {
+            await task;
+        }
+        catch (OperationCanceledException)
+        {
+        }
+        catch (Exception e)
+        {
+            OnFailure(e);
+        }
+    }
+}

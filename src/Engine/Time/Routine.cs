@@ -1,0 +1,59 @@
+using System.Collections;
+
+namespace Pexil.Engine;
+
+/// <summary>
+/// A run of steps that the frame resumes. A step hands out nothing (next frame), a task, a condition,
+/// another routine or further steps. It ends silently when its component's object is switched off or destroyed.
+/// </summary>
+public sealed class Routine
+{
+    private readonly CancellationToken life;
+    private bool stopped;
+
+    private Routine(CancellationToken life) => this.life = life;
+
+    public bool IsRunning => !Task.IsCompleted && !IsOver;
+
+    /// <summary>Ends when the steps do; never, if they are stopped.</summary>
+    public Task Task { get; private set; } = Task.CompletedTask;
+
+    private bool IsOver => stopped || life.IsCancellationRequested;
+
+    /// <summary>The steps do not go on; the present one is not interrupted.</summary>
+    public void Stop() => stopped = true;
+
+    internal static Routine? Start(IEnumerator steps, Component host)
+    {
+        var life = host.WhileActive;
+        if (life.IsCancellationRequested)
+        {
+            Report.Warning("{0} is not active and cannot run a routine", host);
+            return null;
+        }
+
+        var routine = new Routine(life);
+        routine.Task = routine.Run(steps);
+        if (routine.Task.IsFaulted) routine.Task.Forget();
+        if (routine.Task.IsCompleted) return null;
+        routine.Task.Forget();
+        return routine;
+    }
+
+    private async Task Run(IEnumerator steps)
+    {
+        while (!IsOver && steps.MoveNext())
+        {
+            switch (steps.Current)
+            {
+                case Task task: await task; break;
+                case Func<bool> condition: await Wait.Until(() => IsOver || condition()); break;
+                case Routine other: await Wait.Until(() => IsOver || !other.IsRunning); break;
+                case IEnumerator further: await Run(further); break;
+                default: await Wait.NextFrame(); break;
+            }
+        }
+
+        if (IsOver) (steps as IDisposable)?.Dispose();
+    }
+}

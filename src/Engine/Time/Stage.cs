@@ -1,0 +1,140 @@
+namespace Pexil.Engine;
+
+/// <summary>The whole game, one step at a time. The window calls <see cref="Step"/> in its loop, tests call it by hand.</summary>
+public static class Stage
+{
+    private static readonly List<EngineObject> Graves = [];
+
+    static Stage() => Statics.OnReset(() =>
+    {
+        Graves.Clear();
+        IsPaused = IsQuitting = false;
+        ServicesFor = null;
+        Ticks = Drawing = Animating = Listening = Finishing = null;
+        TreeVersion++;
+    });
+
+    /// <summary>Fills a component's services before it wakes; set by the composition.</summary>
+    public static Action<Component>? ServicesFor { get; set; }
+
+    // The parts of the engine that take their turn between the hooks; each is set once by its owner.
+
+    /// <summary>First of all: fixes the input for the frame.</summary>
+    public static Action? Listening { get; set; }
+
+    /// <summary>After routines: tweens, then clips and animators.</summary>
+    public static Action? Animating { get; set; }
+
+    /// <summary>After the late calls: the container's ticked services.</summary>
+    public static Action? Ticks { get; set; }
+
+    /// <summary>Cameras draw.</summary>
+    public static Action? Drawing { get; set; }
+
+    /// <summary>Last of all: what was drawn can be shown; in tests the mixer is pulled.</summary>
+    public static Action? Finishing { get; set; }
+
+    public static bool IsPaused { get; private set; }
+
+    /// <summary>From here on nothing new should be created.</summary>
+    public static bool IsQuitting { get; private set; }
+
+    /// <summary>Changes whenever an object came, went, moved in the tree or was switched: for lists kept by others.</summary>
+    public static int TreeVersion { get; private set; }
+
+    internal static void TreeChanged() => TreeVersion++;
+
+    /// <summary>Advances everything by one frame of so many real seconds.</summary>
+    public static void Step(double seconds)
+    {
+        MainThread.Enter();
+        Clock.Advance(seconds);
+        Run(Listening);
+
+        Hooks.FirstFrames();
+        Hooks.FixedSteps();
+        Hooks.Frames();
+
+        MainThread.RunPosted();
+        Wait.ResumeFrame();
+        Run(Animating);
+
+        Hooks.Late();
+        Run(Ticks);
+
+        Run(Drawing);
+        Wait.ResumeEnd();
+
+        BuryAll();
+        Scenes.LoadAsked();
+        Run(Finishing);
+    }
+
+    /// <summary>The window went to the background, or came back. Between the two nothing steps.</summary>
+    public static void Pause(bool paused)
+    {
+        if (paused == IsPaused) return;
+        IsPaused = paused;
+        Hooks.Paused();
+    }
+
+    /// <summary>Ends the game in order: scenes, then what survives them.</summary>
+    public static void Quit()
+    {
+        if (IsQuitting) return;
+        Pause(true);
+        IsQuitting = true;
+        Hooks.Quitting();
+        foreach (var scene in Scenes.All.ToArray()) Scenes.Close(scene);
+        BuryAll();
+        foreach (var survivor in Scenes.Survivors.Roots.ToArray()) survivor.Destroy();
+        BuryAll();
+    }
+
+    internal static void Bury(EngineObject gone) => Graves.Add(gone);
+
+    internal static void BuryAll()
+    {
+        for (var i = 0; i < Graves.Count; i++)
+        {
+            switch (Graves[i])
+            {
+                case Component c:
+                    c.UpdateRunning();
+                    if (c.HasWoken) Hooks.Guard(c, static c => c.Destroyed());
+                    c.Owner.Remove(c);
+                    break;
+                case SceneObject o when o.Transform.Parent is not { Owner.IsDestroyed: true }:
+                    o.Transform.Detach();
+                    break;
+            }
+        }
+
+        Graves.Clear();
+    }
+
+    internal static void GiveServices(SceneObject tree)
+    {
+        foreach (var o in tree.Walk())
+            foreach (var component in o.Components.ToArray()) GiveServices(component);
+    }
+
+    internal static void GiveServices(Component component)
+    {
+        if (component.HasServices) return;
+        component.HasServices = true;
+        ServicesFor?.Invoke(component);
+    }
+
+    private static void Run(Action? part)
+    {
+        try
+        {
+            part?.Invoke();
+        }
+        catch (Exception e)
+        {
+            Report.Exception(e);
+        }
+    }
+}

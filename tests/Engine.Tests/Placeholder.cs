@@ -1,3 +1,0 @@
-using Xunit;
-namespace Pexil.Engine.Tests;
-public class Placeholder { [Fact] public void Runs() => Assert.True(true); }

@@ -1,0 +1,84 @@
+namespace Pexil.Engine.Tests;
+
+public class SceneTests : GameTest
+{
+    public class Door : Component
+    {
+        public string Colour = "";
+        public Door? Next;
+        public SceneObject? Frame1;
+        public Door? Original;
+        public Color Paint;
+        public Dictionary<string, Vector2> Places = [];
+        [Stored] public int Woken { get; set; }
+        protected override void Wake() => Woken++;
+    }
+
+    [Fact]
+    public void A_scene_file_becomes_objects_that_know_each_other()
+    {
+        Asset("templates/doors/red.json", """
+            { "name": "Red", "Door": { "Colour": "red", "Frame1": "Panel" }, "children": [ { "name": "Panel", "position": [1, 2] } ] }
+            """);
+        Asset("scenes/House.json", """
+            [ { "name": "First", "position": [5, 0, 1], "Door": { "Next": "../Second/In", "Paint": "#FF000080", "Places": { "a": [1, 2] }, "Original": "template:doors/red" } },
+              { "name": "Second", "active": false, "children": [
+                { "name": "In", "template": "doors/red", "Door": { "Colour": "blue" },
+                  "children": [ { "name": "Panel", "scale": 2 }, { "name": "Knob" } ] } ] } ]
+            """.Replace("../Second/In", "/Second/In"));
+        var old = new SceneObject("old");
+        var kept = new SceneObject("kept");
+        kept.SurviveScenes();
+        var scene = Load("House");
+
+        Assert.False(old.IsLive());
+        Assert.True(kept.IsLive());
+        var first = scene.Roots[0].Need<Door>();
+        Assert.Equal(1, first.Woken);
+        Assert.Equal(new Vector2(1, 2), first.Places["a"]);
+        Assert.Equal(128, ((Color32)first.Paint).A);
+        Assert.Equal("red", first.Original!.Colour);
+        var second = first.Next!;
+        Assert.Equal("blue", second.Colour);
+        Assert.Equal(0, second.Woken);
+        Assert.Equal(["In", "Panel", "Knob"], second.Owner.Walk().Select(o => o.Name));
+        Assert.Same(second.Owner.Find("Panel"), second.Frame1);
+        Assert.Equal(new Vector3(1, 2, 0), second.Frame1!.Transform.LocalPosition);
+        scene.Roots[1].IsOn = true;
+        Assert.Equal(1, second.Woken);
+    }
+
+    [Theory]
+    [InlineData("""{ "name": "A", "Dor": {} }""", "A", "Dor")]
+    [InlineData("""{ "name": "A", "Door": { "Color": 1 } }""", "A: Door", "Color")]
+    [InlineData("""{ "name": "A", "Door": { "Colour": 1 } }""", "A: Door.Colour", "text")]
+    [InlineData("""{ "name": "A", "children": [ { "name": "B", "Door": { "Next": "../C" } } ] }""", "A/B: Door.Next", "../C")]
+    [InlineData("""{ "name": "A", "template": "none" }""", "A", "none")]
+    public void A_mistake_is_named_with_file_and_place(string json, string place, string name)
+    {
+        Asset("scenes/Bad.json", $"[ {json} ]");
+        var load = Scenes.Load("Bad");
+        Frames();
+        var error = Assert.IsType<ContentException>(load.Task.Exception!.InnerException).Message;
+        Assert.StartsWith($"Bad.json: {place}", error);
+        Assert.Contains(name, error);
+    }
+
+    [Fact]
+    public void Of_several_loads_in_a_frame_only_the_last_is_built()
+    {
+        Asset("scenes/A.json", """[ { "name": "a" } ]""");
+        Asset("scenes/B.json", """[ { "name": "b" } ]""");
+        Assert.Throws<FileNotFoundException>(() => Scenes.Load("C"));
+        Clock.Scale = 0.5f;
+        var first = Scenes.Load("A");
+        Scenes.Load("B");
+        Frames();
+        Assert.Null(first.Task.Result);
+        Assert.Equal("B", Assert.Single(Scenes.All).Name);
+        Assert.Equal(1, Clock.Scale);
+        Scenes.Load("A", SceneMode.Additive);
+        Frames();
+        Assert.Equal(["B", "A"], Scenes.All.Select(s => s.Name));
+    }
+}
