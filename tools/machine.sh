@@ -1,0 +1,101 @@
+# Shared by ./play and ./test: finds the .NET SDK, brings missing system libraries, and says in a sentence what stands in the way.
+
+export DOTNET_CLI_UI_LANGUAGE=en DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_SKIP_FIRST_TIME_EXPERIENCE=1
+
+say() { printf '%s\n' "$*" >&2; }
+
+# Leaves the SDK's program in $dotnet.
+find_sdk() {
+  local place
+  for place in "$(command -v dotnet)" "${DOTNET_ROOT:-/none}/dotnet" "$HOME/.dotnet/dotnet" \
+      /usr/share/dotnet/dotnet /usr/lib/dotnet/dotnet /usr/local/share/dotnet/dotnet /snap/bin/dotnet; do
+    if [ -x "$place" ] && "$place" --list-sdks 2>/dev/null | grep -q '^10\.'; then
+      dotnet=$place
+      DOTNET_ROOT=$(dirname "$(readlink -f "$place")")
+      export DOTNET_ROOT
+      return
+    fi
+  done
+  say "Pexil needs the .NET 10 SDK, which was not found. Install it from https://dotnet.microsoft.com/download/dotnet/10.0 and start again."
+  exit 1
+}
+
+# Brings what is missing of: screen (Xvfb), mouse (xdotool), and always the libraries of window, sound and fonts.
+bring() {
+  [ "$(uname)" = Linux ] || return 0
+  local have missing=() want
+  have=$( (ldconfig -p || /sbin/ldconfig -p) 2>/dev/null)
+  library() { case $have in *"$1"*) ;; *) missing+=("$2") ;; esac }
+  library libicuuc.so 'libicu[0-9]+'
+  library libX11.so.6 libx11-6
+  library libXi.so.6 libxi6
+  library libXcursor.so.1 libxcursor1
+  library libGL.so.1 libgl1
+  library libasound.so.2 'libasound2(t64)?'
+  library libfontconfig.so.1 libfontconfig1
+  # Chinese names are drawn with the system's fonts.
+  [ -n "$(find /usr/share/fonts /usr/local/share/fonts ~/.fonts ~/.local/share/fonts \
+      \( -iname '*fallback*' -o -iname '*cjk*' -o -iname 'wqy*' -o -iname 'uming*' -o -iname 'ukai*' \) -print -quit 2>/dev/null)" ] ||
+    missing+=(fonts-droid-fallback)
+  for want; do
+    case $want in
+      screen) command -v Xvfb >/dev/null || missing+=(xvfb) ;;
+      mouse) command -v xdotool >/dev/null || missing+=(xdotool) ;;
+    esac
+  done
+  [ ${#missing[@]} -eq 0 ] && return 0
+
+  if ! command -v apt-get >/dev/null; then
+    say "These system libraries seem to be missing (by their names in Debian): ${missing[*]}. Install them if the game does not start."
+    return
+  fi
+  local root=() names=() pattern name
+  if [ "$(id -u)" -ne 0 ]; then root=(sudo -n); fi
+  local may=yes
+  "${root[@]}" true 2>/dev/null || may=
+  [ -z "$may" ] || "${root[@]}" apt-get update -qq </dev/null >/dev/null 2>&1 ||
+    say "apt could not read its package lists: check the network connection."
+  # Some packages carry a number or an ending that differs from release to release.
+  for pattern in "${missing[@]}"; do
+    name=$(apt-cache search --names-only "^$pattern\$" 2>/dev/null | awk '{ print $1 }' | sort -V | tail -n 1)
+    names+=("${name:-${pattern%%[\[(]*}}")
+  done
+  if [ -z "$may" ]; then
+    say "Some system libraries are missing. Install them with: sudo apt-get install ${names[*]}"
+    return
+  fi
+  say "Installing ${names[*]} ..."
+  "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${names[@]}" </dev/null >/dev/null 2>"$log" ||
+    say "apt could not install them: $(grep -m 1 '^E:' "$log")"
+}
+
+# Runs a build; on failure names the cause and what to do, and ends.
+build() {
+  if "$dotnet" "$@" -v:q -nologo </dev/null >"$log" 2>&1; then return; fi
+  if grep -qi 'no space left' "$log"; then say "The disk is full. Free about 1 GB and start again."
+  elif grep -qE 'NU1301|NU1101|Unable to load the service index|No such host|Name or service not known' "$log"; then
+    say "The libraries could not be fetched from nuget.org. The first build needs a network connection: check it and start again."
+  else
+    { grep -E 'error' "$log" || tail -n 20 "$log"; } | sort -u | head -n 30 >&2
+    say "The build failed."
+  fi
+  exit 1
+}
+
+# A virtual screen for machines without a display; ended with the script.
+open_screen() {
+  local number
+  number=$(mktemp)
+  Xvfb -displayfd 7 -screen 0 1280x800x24 -nolisten tcp 7>"$number" </dev/null >/dev/null 2>&1 &
+  screen=$!
+  for _ in $(seq 100); do [ -s "$number" ] && break; kill -0 "$screen" 2>/dev/null || break; sleep 0.05; done
+  DISPLAY=:$(cat "$number")
+  export DISPLAY
+  rm -f "$number"
+  [ "$DISPLAY" != : ] || { say "There is no display, and the virtual screen (Xvfb) did not start."; exit 1; }
+}
+
+log=$(mktemp) || { say "The disk is full. Free about 1 GB and start again."; exit 1; }
+screen=
+tidy() { rm -f "$log"; [ -z "$screen" ] || kill "$screen" 2>/dev/null; }
+trap tidy EXIT
