@@ -192,7 +192,9 @@ public sealed class SceneObject : EngineObject
     }
 
     /// <summary>Calls the handler of that name on every component of this object, without argument or with one text.</summary>
-    public void Send(string message, string? argument = null)
+    public void Send(string message, string? argument = null) => Send(message, (object?)argument);
+
+    internal void Send(string message, object? argument)
     {
         for (var i = 0; i < components.Count; i++)
             if (!components[i].IsDestroyed) TypeTable.Of(components[i].GetType()).Call(components[i], message, argument);

@@ -1,4 +1,6 @@
+using System.Linq.Expressions;
 using System.Reflection;
+using Tree = System.Linq.Expressions.Expression;
 
 namespace Pexil.Engine;
 
@@ -33,6 +35,35 @@ public sealed class StoredMember
         if (field is null) property!.SetValue(target, value);
         else field.SetValue(target, value);
     }
+
+    private Delegate? setter, getter;
+
+    /// <summary>Sets this value of one object without boxing: for what changes every frame.</summary>
+    internal Action<T> Setter<T>(object target)
+    {
+        if (setter is not Action<object, T> set)
+        {
+            ParameterExpression o = Tree.Parameter(typeof(object)), value = Tree.Parameter(typeof(T));
+            setter = set = Tree.Lambda<Action<object, T>>(Tree.Assign(Access(o), value), o, value).Compile();
+        }
+
+        return value => set(target, value);
+    }
+
+    internal Func<T> Getter<T>(object target)
+    {
+        if (getter is not Func<object, T> get)
+        {
+            var o = Tree.Parameter(typeof(object));
+            getter = get = Tree.Lambda<Func<object, T>>(Access(o), o).Compile();
+        }
+
+        return () => get(target);
+    }
+
+    private MemberExpression Access(Tree o) => field is null
+        ? Tree.Property(Tree.Convert(o, property!.DeclaringType!), property)
+        : Tree.Field(Tree.Convert(o, field.DeclaringType!), field);
 }
 
 /// <summary>What the engine knows of a type: the members that files name, and the handlers that messages call.</summary>
@@ -46,7 +77,7 @@ public sealed class TypeTable
 
     private readonly Type type;
     private readonly Dictionary<string, StoredMember> byName = new(StringComparer.OrdinalIgnoreCase);
-    private readonly Dictionary<string, Action<object, string?>?> handlers = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, Action<object, object?>?> handlers = new(StringComparer.Ordinal);
 
     static TypeTable() => Register(typeof(TypeTable).Assembly);
 
@@ -79,6 +110,7 @@ public sealed class TypeTable
     public static void Register(Assembly assembly)
     {
         if (!Known.Add(assembly)) return;
+        ActionPlan.Register(assembly);
         foreach (var type in assembly.GetTypes())
             if (!type.IsAbstract && !type.IsGenericTypeDefinition && typeof(EngineObject).IsAssignableFrom(type)) Named[type.Name] = type;
     }
@@ -90,7 +122,7 @@ public sealed class TypeTable
     public static IEnumerable<Type> All<T>() => Named.Values.Where(typeof(T).IsAssignableFrom);
 
     /// <summary>Runs the most derived handler of a name; none is no error, and a failure ends only this call.</summary>
-    public void Call(object target, string message, string? argument)
+    public void Call(object target, string message, object? argument)
     {
         if (!handlers.TryGetValue(message, out var handler)) handlers[message] = handler = FindHandler(message);
         if (handler is null) return;
@@ -110,7 +142,7 @@ public sealed class TypeTable
         return handler is not null;
     }
 
-    private Action<object, string?>? FindHandler(string name)
+    private Action<object, object?>? FindHandler(string name)
     {
         for (var t = type; t is not null && t != typeof(Component) && t != typeof(object); t = t.BaseType)
         {
@@ -130,7 +162,9 @@ public sealed class TypeTable
                 }
 
                 if (parameters is [{ ParameterType: var only }] && only == typeof(string))
-                    return (target, text) => Watch(method.Invoke(target, [text]));
+                    return (target, argument) => Watch(method.Invoke(target, [argument is ClipEvent e ? e.Text : argument as string]));
+                if (parameters is [{ ParameterType: var whole }] && whole == typeof(ClipEvent))
+                    return (target, argument) => Watch(method.Invoke(target, [argument as ClipEvent]));
             }
         }
 

@@ -13,6 +13,9 @@ public static class Assets
     {
         [typeof(SceneObject)] = SceneFiles.LoadTemplate,
         [typeof(DataAsset)] = SceneFiles.LoadData,
+        [typeof(AnimationClip)] = AnimationClip.Load,
+        [typeof(AnimatorController)] = AnimatorController.Load,
+        [typeof(MachineGraph)] = MachineGraph.Load,
     };
 
     static Assets() => Statics.OnReset(() =>

@@ -42,7 +42,7 @@ public static class SceneFiles
         return asset;
     }
 
-    private static JToken Parse(string file) => Parse(File.ReadAllText(file), file);
+    internal static JToken Parse(string file) => Parse(File.ReadAllText(file), file);
 
     private static JToken Parse(string text, string source)
     {

@@ -10,7 +10,7 @@ public static class Stage
         Graves.Clear();
         IsPaused = IsQuitting = false;
         ServicesFor = null;
-        Ticks = Drawing = Animating = Listening = Finishing = null;
+        Ticks = Drawing = Listening = Finishing = null;
         TreeVersion++;
     });
 
@@ -21,9 +21,6 @@ public static class Stage
 
     /// <summary>First of all: fixes the input for the frame.</summary>
     public static Action? Listening { get; set; }
-
-    /// <summary>After routines: tweens, then clips and animators.</summary>
-    public static Action? Animating { get; set; }
 
     /// <summary>After the late calls: the container's ticked services.</summary>
     public static Action? Ticks { get; set; }
@@ -57,7 +54,8 @@ public static class Stage
 
         MainThread.RunPosted();
         Wait.ResumeFrame();
-        Run(Animating);
+        Tween.StepAll();
+        Animations.StepAll();
 
         Hooks.Late();
         Run(Ticks);

@@ -1,0 +1,123 @@
+using Newtonsoft.Json.Linq;
+
+namespace Pexil.Engine;
+
+public enum WrapMode { Default = 0, Once = 1, Loop = 2, PingPong = 4, ClampForever = 8 }
+
+/// <summary>A call that a clip makes at a time: a handler's name with a text, or with the event itself.</summary>
+public sealed record ClipEvent(float Time, string Call, string? Text)
+{
+    public AnimationClip Clip { get; internal set; } = null!;
+}
+
+/// <summary>Curves over the numbers of an object and of what stands below it.</summary>
+public sealed class AnimationClip : EngineObject
+{
+    internal readonly record struct Track(string Path, string Property, Curve Curve);
+
+    internal Track[] Tracks { get; private init; } = [];
+    public IReadOnlyList<ClipEvent> Events { get; private init; } = [];
+    public float Length { get; private init; }
+    public WrapMode Wrap { get; set; }
+
+    /// <summary>Folds a running time into one pass.</summary>
+    public static float Fold(float time, float length, WrapMode wrap) => wrap switch
+    {
+        WrapMode.Loop => Maths.Repeat(time, length),
+        WrapMode.PingPong => Maths.PingPong(time, length),
+        _ => Math.Clamp(time, 0, length),
+    };
+
+    /// <summary>Moves an object to its pose at a time, within this call.</summary>
+    public void Sample(SceneObject o, float time) => new ClipBinding(o, this).Apply(Fold(time, Length, Wrap));
+
+    /*
+        { "length": 0.5, "wrap": "Loop",
+          "objects": { "BOX/LID": { "position.y": [[0, 0], [0.25, 80], [0.5, 0]], "rotation": [[0, 0], [0.5, 90, "line"]] } },
+          "events": [ { "time": 0.4, "call": "OnLanded", "text": "hard" } ] }
+
+        A key is a time and a value; the way to the next is smooth, or "line", or "step". A vector's value is a list.
+        The object "" is the animated one itself.
+    */
+    internal static AnimationClip? Load(string address)
+    {
+        if (Assets.File("animations", address) is not { } file) return null;
+        var json = (JObject)SceneFiles.Parse(file);
+        if (json["objects"] is not JObject objects) return null;
+        var tracks = new List<Track>();
+        foreach (var (path, properties) in objects)
+            foreach (var (property, keys) in (JObject)properties!) ReadTrack(tracks, file, path, property, (JArray)keys!);
+        var events = (json["events"] as JArray ?? []).Select(e => new ClipEvent((float)e["time"]!, (string)e["call"]!, (string?)e["text"])).ToArray();
+        var clip = new AnimationClip
+        {
+            Name = address[(address.LastIndexOf('/') + 1)..],
+            Tracks = [.. tracks],
+            Events = events,
+            Length = (float?)json["length"] ?? tracks.Select(t => t.Curve.Length).DefaultIfEmpty().Max(),
+            Wrap = Enum.Parse<WrapMode>((string?)json["wrap"] ?? nameof(WrapMode.Default)),
+        };
+        foreach (var e in events) e.Clip = clip;
+        return clip;
+    }
+
+    private static void ReadTrack(List<Track> tracks, string file, string path, string property, JArray keys)
+    {
+        try
+        {
+            if (keys.Count > 0 && keys[0][1] is JArray vector)
+            {
+                for (var i = 0; i < vector.Count; i++)
+                    tracks.Add(new(path, $"{property}.{"xyz"[i]}", ReadCurve(keys, k => (float)k[1]![i]!)));
+            }
+            else tracks.Add(new(path, property, ReadCurve(keys, k => k[1]!.Type == JTokenType.Boolean ? (bool)k[1]! ? 1 : 0 : (float)k[1]!, steps: property == "active")));
+        }
+        catch (Exception e) when (e is ArgumentException or InvalidCastException or FormatException or NullReferenceException)
+        {
+            throw ContentException.At(file, $"{path}: {property}", keys, "keys are lists of a time, a value and perhaps \"line\" or \"step\"");
+        }
+    }
+
+    private static Curve ReadCurve(JArray keys, Func<JToken, float> value, bool steps = false)
+    {
+        var points = keys.Select(k => (Time: (float)k[0]!, Value: value(k), Way: steps ? "step" : (string?)k.ElementAtOrDefault(2) ?? "smooth")).ToArray();
+        var made = new Key[points.Length];
+        for (var i = 0; i < points.Length; i++)
+        {
+            var (time, v, way) = points[i];
+            var before = i > 0 ? Slope(i - 1) : 0;
+            var after = i < points.Length - 1 ? Slope(i) : 0;
+            // A smooth key is level at a turning point, so that nothing swings beyond what was drawn.
+            var level = before * after <= 0 ? 0 : (before + after) / 2;
+            made[i] = new(time, v,
+                i > 0 && points[i - 1].Way != "smooth" ? before : level,
+                way switch { "step" => float.PositiveInfinity, "line" => after, _ => level });
+        }
+
+        return new(made);
+
+        float Slope(int i) => (points[i + 1].Value - points[i].Value) / Math.Max(points[i + 1].Time - points[i].Time, 1e-5f);
+    }
+}
+
+/// <summary>A clip tied to the object that it moves.</summary>
+internal sealed class ClipBinding
+{
+    private readonly (Channel Channel, Curve Curve)[] tracks;
+
+    public ClipBinding(SceneObject o, AnimationClip clip)
+    {
+        var found = new List<(Channel, Curve)>();
+        foreach (var track in clip.Tracks)
+        {
+            var target = track.Path == "" ? o : o.Find(track.Path);
+            if (target is not null && Channel.Find(target, track.Property) is { } channel) found.Add((channel, track.Curve));
+        }
+
+        tracks = [.. found];
+    }
+
+    public void Apply(float time)
+    {
+        foreach (var (channel, curve) in tracks) channel.Set(curve.At(time));
+    }
+}

@@ -1,0 +1,252 @@
+namespace Pexil.Engine;
+
+/// <summary>What an animator's layer is doing.</summary>
+public readonly record struct AnimatorState(string Name, string Tag, int Hash, AnimationClip? Clip, float NormalizedTime)
+{
+    public float Length => Clip?.Length ?? 0;
+}
+
+/// <summary>Runs a controller over its object. A state that is entered blends from the pose that it finds.</summary>
+public sealed class Animator : Component, IAnimated
+{
+    private AnimatorController? controller;
+    private Memory? memory;
+    private Layer[] layers = [];
+    private Channel[] channels = [];
+    private float[] pose = [];
+
+    public float Speed { get; set; } = 1;
+
+    [Stored]
+    public AnimatorController? Controller
+    {
+        get => controller;
+        set
+        {
+            if (controller == value) return;
+            controller = value;
+            memory = null;
+            if (HasWoken) Prepare();
+        }
+    }
+
+    /// <summary>The hash by which a state is known: of its layer's name, a dot and its own.</summary>
+    public static int HashOf(string path)
+    {
+        unchecked
+        {
+            return (int)path.Aggregate(2166136261u, static (hash, c) => (hash ^ c) * 16777619);
+        }
+    }
+
+    // Parameters ----------------------------------------------------------------------------------------------------
+
+    public IEnumerable<(Variable Default, bool IsTrigger)> Parameters => controller?.Parameters ?? [];
+
+    public void Set<T>(string parameter, T value) => Need(parameter).Value = Value.From(value);
+    public T Get<T>(string parameter) => Need(parameter).Value.To<T>()!;
+
+    /// <summary>Waits until a transition uses it, also while the animator is disabled.</summary>
+    public void Trigger(string parameter) => Set(parameter, true);
+
+    public void ResetTrigger(string parameter) => Set(parameter, false);
+
+    private Variable Need(string parameter) =>
+        Ready.Find(parameter) ?? throw new ArgumentException($"{this} has no parameter '{parameter}'");
+
+    // States --------------------------------------------------------------------------------------------------------
+
+    public int LayerCount => controller?.Layers.Length ?? 0;
+
+    public AnimatorState Current(int layer = 0)
+    {
+        _ = Ready;
+        return layer < layers.Length && layers[layer] is { State: { } state } l ? new(state.Name, state.Tag, state.Hash, state.Clip, l.Passes) : default;
+    }
+
+    /// <summary>Enters a state at a part of its length; an unknown one is an error.</summary>
+    public void Play(string state, int layer = 0, float normalizedTime = 0)
+    {
+        _ = Ready;
+        if (controller is null || layer >= layers.Length || !controller.Layers[layer].States.TryGetValue(state, out var found))
+            throw new ArgumentException($"{this} has no state '{state}'");
+        layers[layer].Enter(found, pose, blends: false);
+        layers[layer].Passes = normalizedTime;
+    }
+
+    public void Play(int hash, int layer, float normalizedTime)
+    {
+        var state = controller?.Layers[layer].States.Values.FirstOrDefault(s => s.Hash == hash) ?? throw new ArgumentException($"{this} has no such state");
+        Play(state.Name, layer, normalizedTime);
+    }
+
+    /// <summary>Moves on by so many seconds now; 0 takes the present pose.</summary>
+    public void Advance(float seconds)
+    {
+        if (Ready is not { } m || layers.Length == 0) return;
+        foreach (var layer in layers) layer.Step(m, seconds * Speed, pose, Owner);
+
+        Span<float> values = stackalloc float[channels.Length];
+        for (var i = 0; i < channels.Length; i++) values[i] = channels[i].Rest;
+        foreach (var layer in layers) layer.Pose(values);
+        for (var i = 0; i < channels.Length; i++)
+        {
+            // An unmoved value is left alone, so that others may move it.
+            if (values[i] == pose[i]) continue;
+            pose[i] = values[i];
+            channels[i].Set(values[i]);
+        }
+    }
+
+    protected internal override void Wake()
+    {
+        Animations.Add(this);
+        Prepare();
+    }
+
+    private Memory Ready
+    {
+        get
+        {
+            if (memory is null) Prepare();
+            return memory!;
+        }
+    }
+
+    private void Prepare()
+    {
+        memory = new(controller);
+        for (var i = 0; i < channels.Length; i++) channels[i].Set(channels[i].Rest);
+        var found = new Dictionary<(string, string), int>();
+        var all = new List<Channel>();
+        foreach (var track in controller?.Layers.SelectMany(l => l.States.Values).SelectMany(s => s.Clip?.Tracks ?? []) ?? [])
+        {
+            if (found.ContainsKey((track.Path, track.Property))) continue;
+            var target = track.Path == "" ? Owner : Owner.Find(track.Path);
+            if (target is null || Channel.Find(target, track.Property) is not { } channel)
+            {
+                Report.Warning("{0}: its clips move '{1}: {2}', which is not there", this, track.Path, track.Property);
+                found[(track.Path, track.Property)] = -1;
+                continue;
+            }
+
+            found[(track.Path, track.Property)] = all.Count;
+            all.Add(channel);
+        }
+
+        channels = [.. all];
+        pose = [.. all.Select(c => c.Rest)];
+        layers = [.. controller?.Layers.Select(l => new Layer(l, memory, found)) ?? []];
+    }
+
+    /// <summary>The parameters of one animator.</summary>
+    internal sealed class Memory(AnimatorController? controller)
+    {
+        private readonly Dictionary<string, Variable> variables = controller?.Parameters.ToDictionary(p => p.Default.Name, p => p.Default.Copy()) ?? [];
+        private readonly Variable end = new("end", Value.Of(false)), time = new("time", Value.Of(0.0));
+
+        public Variable? Find(string name) => variables.GetValueOrDefault(name);
+
+        /// <summary>The formula and the triggers that it uses up.</summary>
+        public (Expression If, Variable[] Triggers) Parse(string condition)
+        {
+            var triggers = new List<Variable>();
+            var formula = Expression.Parse(condition, name =>
+            {
+                if (name == "end") return end;
+                if (name == "time") return time;
+                var variable = Find(name);
+                if (variable is not null && controller!.Parameters.Any(p => p.IsTrigger && p.Default.Name == name)) triggers.Add(variable);
+                return variable;
+            });
+            return (formula, [.. triggers]);
+        }
+
+        public void LookAt(float passes)
+        {
+            end.Value = Value.Of(passes >= 1 - 1e-4f);
+            time.Value = Value.Of((double)passes);
+        }
+    }
+
+    private sealed class Layer
+    {
+        private sealed record Way(AnimatorController.State To, Expression If, Variable[] Triggers);
+
+        private readonly Dictionary<AnimatorController.State, Way[]> ways = [];
+        private readonly Dictionary<AnimatorController.State, (int Channel, Curve Curve)[]> tracks = [];
+        private readonly Way[] any;
+        private readonly int[] own;
+        private readonly float[] from;
+        private float blendLeft, blend;
+
+        public Layer(AnimatorController.Layer plan, Memory memory, Dictionary<(string, string), int> channels)
+        {
+            foreach (var state in plan.States.Values)
+            {
+                ways[state] = Ways(state.Ways);
+                tracks[state] = [.. (state.Clip?.Tracks ?? []).Select(t => (channels[(t.Path, t.Property)], t.Curve)).Where(t => t.Item1 >= 0)];
+            }
+
+            any = Ways(plan.Any);
+            own = [.. tracks.Values.SelectMany(t => t).Select(t => t.Channel).Distinct()];
+            from = new float[channels.Count];
+            State = plan.Start;
+
+            Way[] Ways(AnimatorController.Way[] plans) => [.. plans.Select(w =>
+            {
+                var (formula, triggers) = memory.Parse(w.Condition);
+                return new Way(plan.States[w.To], formula, triggers);
+            })];
+        }
+
+        public AnimatorController.State State { get; private set; }
+
+        /// <summary>How often the clip has run through; the fraction is the present pass.</summary>
+        public float Passes { get; set; }
+
+        public void Enter(AnimatorController.State next, float[] pose, bool blends)
+        {
+            State = next;
+            Passes = 0;
+            blend = blendLeft = blends ? next.Blend : 0;
+            if (blend > 0) pose.CopyTo(from, 0);
+        }
+
+        public void Step(Memory memory, float seconds, float[] pose, SceneObject owner)
+        {
+            var clip = State.Clip;
+            var length = clip?.Length ?? 0;
+            var before = Passes;
+            Passes += length > 0 ? seconds * State.Speed / length : seconds;
+            blendLeft = Math.Max(0, blendLeft - Math.Abs(seconds));
+            if (clip is not null) Animations.Call(owner, clip, before * length, Passes * length, clip.Wrap);
+
+            memory.LookAt(Passes);
+            if ((Choose(any) ?? Choose(ways[State])) is not { } way) return;
+            foreach (var trigger in way.Triggers) trigger.Value = Value.Of(false);
+            Enter(way.To, pose, blends: true);
+        }
+
+        private Way? Choose(Way[] choices)
+        {
+            foreach (var way in choices)
+                if (way.To != State && way.If.Get().IsTrue) return way;
+            return null;
+        }
+
+        /// <summary>Writes this layer's pose over that of the layers before it.</summary>
+        public void Pose(Span<float> values)
+        {
+            if (State.Clip is { } clip)
+            {
+                var time = AnimationClip.Fold(Passes * clip.Length, clip.Length, clip.Wrap);
+                foreach (var (channel, curve) in tracks[State]) values[channel] = curve.At(time);
+            }
+
+            if (blendLeft <= 0) return;
+            var share = 1 - Ease.InOutSine.At(blendLeft / blend);
+            foreach (var channel in own) values[channel] = from[channel] + (values[channel] - from[channel]) * share;
+        }
+    }
+}

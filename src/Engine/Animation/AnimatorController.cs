@@ -1,0 +1,112 @@
+using Newtonsoft.Json.Linq;
+
+namespace Pexil.Engine;
+
+/// <summary>
+/// The states of an animated figure, by layer, and what leads from one to the next. One file serves many animators.
+/// </summary>
+public sealed class AnimatorController : EngineObject
+{
+    internal sealed record Way(string To, string Condition);
+
+    internal sealed class State(string layer, string name, string tag, AnimationClip? clip, float speed, float blend, Way[] ways)
+    {
+        public string Name => name;
+        public string Tag => tag;
+        public AnimationClip? Clip => clip;
+        public float Speed => speed;
+        public float Blend => blend;
+        public Way[] Ways => ways;
+        public int Hash { get; } = Animator.HashOf($"{layer}.{name}");
+    }
+
+    internal sealed record Layer(string Name, State Start, Dictionary<string, State> States, Way[] Any);
+
+    internal Layer[] Layers { get; private init; } = [];
+
+    /// <summary>The parameters with their defaults; a trigger is one that a transition uses up.</summary>
+    internal (Variable Default, bool IsTrigger)[] Parameters { get; private init; } = [];
+
+    /*
+        { "parameters": { "Wave": "trigger", "Idle": false, "Talk": 0 },
+          "layers": { "Base Layer": {
+              "any": { "Waving": "Wave" },
+              "states": {
+                "Idle":   { "clip": "friend/idle", "tag": "Idle_Cat" },
+                "Waving": { "clip": "friend/wave", "blend": 0.2, "to": { "Idle": "end" } } } } } }
+
+        The first state is where a layer starts. A condition is a formula over the parameters; "end" holds when the clip has
+        run through once, "time" counts its passes. "blend" is how many seconds the way into a state takes.
+    */
+    internal static AnimatorController? Load(string address)
+    {
+        if (Assets.File("animations", address) is not { } file) return null;
+        if (SceneFiles.Parse(file) is not JObject json || json["layers"] is not JObject layers) return null;
+
+        var parameters = new List<(Variable, bool)>();
+        foreach (var (name, value) in json["parameters"] as JObject ?? [])
+        {
+            var isTrigger = value!.Type == JTokenType.String;
+            if (isTrigger && (string?)value != "trigger") throw ContentException.At(file, name, value, "a parameter is a number, true, false or \"trigger\"");
+            parameters.Add((new(name, isTrigger ? Value.Of(false) : Value.From(((JValue)value).Value)), isTrigger));
+        }
+
+        var controller = new AnimatorController
+        {
+            Name = address[(address.LastIndexOf('/') + 1)..],
+            Parameters = [.. parameters],
+            Layers = [.. layers.Properties().Select(l => ReadLayer(file, l.Name, (JObject)l.Value))],
+        };
+        controller.Check(file);
+        return controller;
+    }
+
+    private static Layer ReadLayer(string file, string layer, JObject json)
+    {
+        var states = new Dictionary<string, State>();
+        foreach (var (name, s) in json["states"] as JObject ?? throw ContentException.At(file, layer, json, "a layer needs states"))
+        {
+            AnimationClip? clip = null;
+            if ((string?)s!["clip"] is { } address)
+                clip = Assets.Find<AnimationClip>(address) ?? throw ContentException.At(file, $"{layer}.{name}", s, $"there is no clip '{address}'");
+            states[name] = new(layer, name, (string?)s["tag"] ?? "", clip, (float?)s["speed"] ?? 1, (float?)s["blend"] ?? 0, ReadWays(s["to"]));
+        }
+
+        return new(layer, states.Values.First(), states, ReadWays(json["any"]));
+    }
+
+    private static Way[] ReadWays(JToken? json) =>
+        [.. (json as JObject)?.Properties().Select(p => new Way(p.Name, (string)p.Value!)) ?? []];
+
+    private void Check(string file)
+    {
+        foreach (var layer in Layers)
+        {
+            foreach (var (from, way) in layer.States.Values.SelectMany(s => s.Ways.Select(w => (s.Name, w))).Concat(layer.Any.Select(w => ("any", w))))
+            {
+                var place = $"{layer.Name}.{from}";
+                if (!layer.States.ContainsKey(way.To)) throw new ContentException(file, place, $"there is no state '{way.To}'");
+                try
+                {
+                    new Animator.Memory(this).Parse(way.Condition);
+                }
+                catch (FormatException e)
+                {
+                    throw new ContentException(file, place, e.Message);
+                }
+            }
+
+            var reached = new HashSet<string> { layer.Start.Name };
+            foreach (var way in layer.Any) reached.Add(way.To);
+            for (var before = 0; before != reached.Count;)
+            {
+                before = reached.Count;
+                foreach (var name in reached.ToArray())
+                    foreach (var way in layer.States[name].Ways) reached.Add(way.To);
+            }
+
+            if (layer.States.Keys.FirstOrDefault(s => !reached.Contains(s)) is { } lost)
+                throw new ContentException(file, $"{layer.Name}.{lost}", "no way leads to this state");
+        }
+    }
+}

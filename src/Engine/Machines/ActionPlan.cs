@@ -1,0 +1,101 @@
+using System.Reflection;
+using Newtonsoft.Json.Linq;
+
+namespace Pexil.Engine;
+
+/// <summary>An action as a graph's file gives it: the type, and what goes into its parameters.</summary>
+internal sealed class ActionPlan
+{
+    private static readonly Dictionary<string, Type> Types = [];
+    private static readonly HashSet<Assembly> Known = [];
+
+    private readonly string file, place;
+    private readonly Type type;
+    private readonly List<(FieldInfo Field, JToken Value)> parameters = [];
+
+    private ActionPlan(string file, string place, string name, Type type) => (this.file, this.place, Name, this.type) = (file, place, name, type);
+
+    public string Name { get; }
+
+    /// <summary>The events that the action sends to its own machine.</summary>
+    public IEnumerable<string> Events => parameters.Where(p => p.Field.FieldType == typeof(MachineEvent)).Select(p => (string)p.Value!);
+
+    public static void Register(Assembly assembly)
+    {
+        if (!Known.Add(assembly)) return;
+        foreach (var type in assembly.GetTypes())
+            if (type.IsSubclassOf(typeof(MachineAction)) && !type.IsAbstract) Types[type.Name] = type;
+    }
+
+    public static ActionPlan Read(string file, string state, JObject json)
+    {
+        if (json.Count != 1) throw ContentException.At(file, state, json, "an action is one name with its parameters");
+        var (name, value) = ((JProperty)json.First!).Name is var n ? (n, json[n]!) : default;
+        if (!Types.TryGetValue(name, out var type) && !Types.TryGetValue($"{name}Action", out type))
+            throw ContentException.At(file, state, json, $"there is no action '{name}'");
+
+        var plan = new ActionPlan(file, $"{state}: {name}", name, type);
+        var fields = type.GetFields(BindingFlags.Instance | BindingFlags.Public);
+        if (typeof(IFreeParameters).IsAssignableFrom(type)) plan.free = (JObject)value;
+        else if (value is JObject named)
+        {
+            foreach (var (key, given) in named)
+            {
+                var field = fields.FirstOrDefault(f => f.Name.Equals(key, StringComparison.OrdinalIgnoreCase))
+                    ?? throw ContentException.At(file, plan.place, given!, $"it has no parameter '{key}'");
+                plan.parameters.Add((field, given!));
+            }
+        }
+        else if (fields.Length > 0) plan.parameters.Add((fields.OrderBy(f => f.MetadataToken).First(), value)); // a lone value is the first parameter
+        else throw ContentException.At(file, plan.place, value, "it takes no parameters");
+        return plan;
+    }
+
+    private JObject? free;
+
+    public MachineAction Make(MachineGraph graph, string state, MachineScope scope)
+    {
+        var action = (MachineAction)Activator.CreateInstance(type)!;
+        try
+        {
+            foreach (var (field, value) in parameters) Fill(action, field, value, scope);
+            if (free is not null) ((IFreeParameters)action).Fill(free, (json, isText) => Read(json, isText, scope), name => scope.Need(name));
+        }
+        catch (Exception e) when (e is FormatException or ArgumentException or InvalidCastException)
+        {
+            throw graph.Fault($"{state}: {Name}", e.Message);
+        }
+
+        return action;
+    }
+
+    private void Fill(MachineAction action, FieldInfo field, JToken value, MachineScope scope)
+    {
+        if (typeof(IParameter).IsAssignableFrom(field.FieldType))
+        {
+            var kind = field.FieldType.GetGenericArguments()[0];
+            var isOut = field.FieldType.GetGenericTypeDefinition() == typeof(Out<>);
+            var parameter = (IParameter?)field.GetValue(action) ?? (IParameter)Activator.CreateInstance(field.FieldType)!;
+            parameter.Bind(Read(value, kind == typeof(string) && !isOut, scope));
+            field.SetValue(action, parameter);
+        }
+        else if (field.FieldType == typeof(MachineEvent)) field.SetValue(action, new MachineEvent((string)value!));
+        else if (field.FieldType.IsEnum) field.SetValue(action, Enum.Parse(field.FieldType, (string)value!));
+        else if (typeof(EngineObject).IsAssignableFrom(field.FieldType) && field.FieldType != typeof(SceneObject))
+            field.SetValue(action, Assets.Find(field.FieldType, (string)value!) ?? throw new FormatException($"there is no {field.FieldType.Name} at '{value}'"));
+        else field.SetValue(action, value.ToObject(field.FieldType));
+    }
+
+    private Expression Read(JToken json, bool isText, MachineScope scope)
+    {
+        if (json is not JValue { Value: string text }) return Expression.Constant(MachineGraph.ReadValue(file, place, json));
+        if (!isText) return Expression.Parse(text, scope.Find);
+        return text.StartsWith('$') ? Expression.Parse(text[1..], scope.Find) : Expression.Constant(Value.Of(text));
+    }
+}
+
+/// <summary>For an action whose parameters have names of the file's own choice, such as variables.</summary>
+internal interface IFreeParameters
+{
+    void Fill(JObject json, Func<JToken, bool, Expression> read, Func<string, Variable> variable);
+}

@@ -1,0 +1,157 @@
+namespace Pexil.Engine.Tests;
+
+public class AnimationTests : GameTest
+{
+    public class Face : Component
+    {
+        public float alpha = 1;
+        public Color Tint = Color.White;
+        public string Heard = "";
+        private void OnStep(string text) => Heard += text;
+        private void OnWhole(ClipEvent e) => Heard += $"{e.Clip.Name}@{e.Time}";
+    }
+
+    private SceneObject Figure()
+    {
+        var o = new SceneObject("figure");
+        _ = new SceneObject("head", o.Transform);
+        o.Add<Face>();
+        return o;
+    }
+
+    private void Clips()
+    {
+        Asset("animations/nod.json", """
+            { "length": 1, "wrap": "Loop", "objects": {
+                "head": { "rotation": [[0, 0, "line"], [1, 90]], "position": [[0, [0, 0, 0]], [1, [10, 0, 0]]] },
+                "": { "Face.alpha": [[0, 0, "step"], [0.5, 1]], "Face.Tint.r": [[0, 0.5]] } },
+              "events": [ { "time": 0.5, "call": "OnStep", "text": "x" } ] }
+            """);
+        Asset("animations/jump.json", """
+            { "objects": { "": { "position.y": [[0, 0], [0.25, 100], [0.5, 0]] } }, "events": [ { "time": 0.25, "call": "OnWhole" } ] }
+            """);
+    }
+
+    [Fact]
+    public void A_clip_moves_fields_and_objects_calls_and_keeps_its_last_pose()
+    {
+        Clips();
+        var figure = Figure();
+        var face = figure.Need<Face>();
+        var nod = Assets.Need<AnimationClip>("nod");
+        nod.Sample(figure, 0.5f);
+        Assert.Equal(45, figure.Find("head")!.Transform.LocalDegrees.Z, 2);
+        Assert.Equal((1, 0.5f), (face.alpha, face.Tint.R));
+
+        var player = figure.Add<ClipPlayer>();
+        player.Add(nod);
+        player.Add(Assets.Need<AnimationClip>("jump"));
+        Assert.True(player.Play("nod"));
+        Assert.False(player.Play("none"));
+        Seconds(2.2);
+        Assert.Equal("xx", face.Heard);
+        player.Play("jump");
+        var state = player["jump"]!;
+        state.Time = 0.25f;
+        player.Sample();
+        Assert.Equal(100, figure.Transform.LocalPosition.Y, 2);
+        state.Time = 0;
+        face.Heard = "";
+        var ended = "";
+        player.Stopped += s => ended += s.Name;
+        Seconds(0.6);
+        Assert.Equal(("jump@0.25", "jump", 0f), (face.Heard, ended, state.Time));
+        Assert.Equal(0, figure.Transform.LocalPosition.Y, 2);
+        state.Speed = -1;
+        player.Play("jump");
+        state.Time = state.Length;
+        Seconds(0.25);
+        Assert.True(figure.Transform.LocalPosition.Y > 90);
+    }
+
+    private Animator Animate()
+    {
+        Clips();
+        Asset("animations/figure.json", """
+            { "parameters": { "Jump": "trigger", "Nod": false, "Mouth": 0 },
+              "layers": {
+                "Base Layer": { "any": { "Jumping": "Jump" }, "states": {
+                    "Still": { "tag": "Idle", "to": { "Nodding": "Nod & Mouth = 0" } },
+                    "Nodding": { "clip": "nod", "tag": "Nods", "blend": 0.1, "to": { "Still": "!Nod" } },
+                    "Jumping": { "clip": "jump", "to": { "Still": "end" } } } },
+                "Mouth": { "states": { "Shut": { "to": { "Open": "Mouth > 0" } }, "Open": { "to": { "Shut": "Mouth = 0" } } } } } }
+            """);
+        var animator = Figure().Add<Animator>();
+        animator.Controller = Assets.Need<AnimatorController>("figure");
+        return animator;
+    }
+
+    [Fact]
+    public void An_animator_follows_its_parameters_frame_by_frame()
+    {
+        var animator = Animate();
+        var head = animator.Owner.Find("head")!.Transform;
+        Frames();
+        Assert.Equal("Idle", animator.Current().Tag);
+        animator.Set("Nod", true);
+        Assert.Equal("Still", animator.Current().Name);
+        Frames();
+        Assert.Equal(("Nodding", Animator.HashOf("Base Layer.Nodding")), (animator.Current().Name, animator.Current().Hash));
+        Assert.Equal(0, head.LocalDegrees.Z, 1);
+        Seconds(0.5);
+        Assert.InRange(head.LocalDegrees.Z, 40, 50);
+
+        animator.IsEnabled = false;
+        animator.Trigger("Jump");
+        Seconds(1);
+        Assert.Equal("Nodding", animator.Current().Name);
+        animator.IsEnabled = true;
+        Frames();
+        Assert.Equal("Jumping", animator.Current().Name);
+        Assert.False(animator.Get<bool>("Jump"));
+        animator.Set("Nod", false);
+        animator.Set("Mouth", 2);
+        Seconds(0.6);
+        Assert.Equal(("Still", "Open"), (animator.Current().Name, animator.Current(1).Name));
+        Assert.Equal(0, head.LocalDegrees.Z, 2);
+
+        animator.Play("Jumping", normalizedTime: 0.5f);
+        animator.Advance(0);
+        Assert.Equal(100, animator.Transform.LocalPosition.Y, 2);
+        Assert.Throws<ArgumentException>(() => animator.Play("Flying"));
+    }
+
+    [Fact]
+    public void Tweens_move_in_order_and_end_with_their_target()
+    {
+        var o = new SceneObject("o");
+        var arrived = 0;
+        var first = Tween.MoveLocal(o.Transform, new(100, 0, 0), 0.5f).With(Ease.Linear).Then(() => arrived++);
+        var second = Tween.MoveLocal(o.Transform, new(-100, 0, 0), 0.5f).With(Ease.Linear);
+        Seconds(0.25);
+        Assert.True(o.Transform.LocalPosition.X < 0);
+        second.Stop();
+        Seconds(0.5);
+        Assert.Equal((100, 1, true, false), ((int)o.Transform.LocalPosition.X, arrived, first.IsComplete, second.IsComplete));
+
+        var swing = Tween.Scale(o.Transform, new(3), 0.1f).Repeat(2, andReturn: true);
+        Seconds(0.3);
+        Assert.True(swing.IsComplete);
+        Assert.Equal(1, o.Transform.LocalScale.X, 3);
+        var endless = Tween.Spin(o.Transform, 360, 1).Repeat().Then(() => arrived++);
+        o.Destroy();
+        Frames(2);
+        Assert.Equal((false, 1), (endless.IsActive, arrived));
+    }
+
+    [Fact]
+    public void A_path_is_walked_by_distance()
+    {
+        using var path = new CurvePath("M0 0 L100 0 L100 50");
+        Assert.Equal(150, path.Length, 2);
+        Assert.Equal(new Vector2(100, 25), path.PointAt(125));
+        Assert.Equal(new Vector2(0, 1), path.DirectionAt(125));
+        using var ring = new CurvePath([new(0, 0), new(10, 0), new(10, 10), new(0, 10)], isClosed: true);
+        Assert.True(Vector2.Distance(ring.PointAt(0), ring.PointAt(ring.Length)) < 0.01f);
+    }
+}
