@@ -1,0 +1,11 @@
+using Pexil.Config;
+
+namespace Pexil.Alphabet;
+
+/// <summary>Asked at every query, so that a change of language shows in the next answer.</summary>
+internal static class InterfaceLanguage
+{
+    public static Func<OrunAppUILang> Source { get; set; } = () => OrunAppUILang.en;
+
+    public static OrunAppUILang Current => Source();
+}

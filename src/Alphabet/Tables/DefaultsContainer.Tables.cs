@@ -1,0 +1,117 @@
+using System.Globalization;
+using Newtonsoft.Json.Linq;
+using Pexil.Config;
+using Pexil.Engine;
+using static Pexil.Config.OrunAppUILang;
+using Numbers = System.Collections.Generic.SortedList<int, int>;
+using Texts = System.Collections.Generic.SortedList<int, string>;
+
+namespace Pexil.Alphabet;
+
+/// <summary>The tables under their own names. A language's file is read when one of its tables is first asked for.</summary>
+public static partial class DefaultsContainer
+{
+    private static readonly JObject CharacterTexts = AlphabetTexts.Read("characters");
+    private static readonly Dictionary<OrunAppUILang, LanguageTables> Languages = [];
+
+    private static readonly Dictionary<(OrunAppUILang, int), string> OtherDrawings = (
+        from language in ((JObject)CharacterTexts["otherDrawings"]!).Properties()
+        from drawing in ByNumber(language.Value)
+        select (Enum.Parse<OrunAppUILang>(language.Name), drawing)).ToDictionary(x => (x.Item1, x.drawing.Key), x => x.drawing.Value);
+
+    /// <summary>The name of each character's drawing.</summary>
+    public static Texts Characters { get; } = ByNumber(CharacterTexts["drawings"]);
+
+    public static IReadOnlyList<Color> TextColors { get; } = [.. AlphabetTexts.Letters["wordColors"]!.Select(c => Color.Parse((string)c!))];
+
+    public static Texts AlphabetRU => Of(ru).Alphabet;
+    public static Texts AlphabetSmallRU => Of(ru).SmallAlphabet;
+    public static Texts AlphabetEN => Of(en).Alphabet;
+    public static Texts AlphabetDE => Of(de).Alphabet;
+    public static Texts AlphabetFR => Of(fr).Alphabet;
+    public static Texts AlphabetES => Of(es).Alphabet;
+    public static Texts AlphabetPT => Of(pt).Alphabet;
+    public static Texts AlphabetIT => Of(it).Alphabet;
+    public static Texts AlphabetTR => Of(tr).Alphabet;
+    public static Texts AlphabetUK => Of(uk).Alphabet;
+
+    public static Texts Characters_Text_Ru => Of(ru).Names;
+    public static Texts Characters_Test_En => Of(en).Names;
+    public static Texts Characters_Test_De => Of(de).Names;
+    public static Texts Characters_Test_Fr => Of(fr).Names;
+    public static Texts Characters_Test_Es => Of(es).Names;
+    public static Texts Characters_Test_Pt => Of(pt).Names;
+    public static Texts Characters_Test_It => Of(it).Names;
+    public static Texts Characters_Test_Tr => Of(tr).Names;
+    public static Texts Characters_Test_Uk => Of(uk).Names;
+
+    public static Texts Spelling_RU => Of(ru).Spelling;
+    public static Texts Spelling_EN => Of(en).Spelling;
+    public static Texts Spelling_DE => Of(de).Spelling;
+    public static Texts Spelling_FR => Of(fr).Spelling;
+    public static Texts Spelling_ES => Of(es).Spelling;
+    public static Texts Spelling_PT => Of(pt).Spelling;
+    public static Texts Spelling_IT => Of(it).Spelling;
+    public static Texts Spelling_TR => Of(tr).Spelling;
+    public static Texts Spelling_UK => Of(uk).Spelling;
+
+    public static Texts unitSyllables_RU => Of(ru).Syllables;
+    public static Texts SoundSpellingEN => Of(en).Syllables;
+    public static Texts SoundSpellingDE => Of(de).Syllables;
+    public static Texts SoundSpellingFR => Of(fr).Syllables;
+    public static Texts SoundSpellingUK => Of(uk).Syllables;
+    public static Texts TranskriptionEN => Of(en).Transcriptions;
+    public static Texts TranskriptionDE => Of(de).Transcriptions;
+    public static Texts TranskriptionFR => Of(fr).Transcriptions;
+    public static Texts TranskriptionUK => Of(uk).Transcriptions;
+
+    public static Texts PersesListRU => Of(ru).Characters;
+    public static Texts PersesListEN => Of(en).Characters;
+    public static Texts PersesListDE => Of(de).Characters;
+    public static Texts PersesListFR => Of(fr).Characters;
+    public static Texts PersesListES => Of(es).Characters;
+    public static Texts PersesListPT => Of(pt).Characters;
+    public static Texts PersesListIT => Of(it).Characters;
+    public static Texts PersesListTR => Of(tr).Characters;
+    public static Texts PersesListUK => Of(uk).Characters;
+
+    // A word's colour follows its place in the walk through the letters; English counts from 0, and Ukrainian keeps the Russian colours.
+    public static Numbers Text_Color_ru => field ??= Colors(ru);
+    public static Numbers Text_Color_en => field ??= Colors(en, first: 0);
+    public static Numbers Text_Color_de => field ??= Colors(de);
+    public static Numbers Text_Color_fr => field ??= Colors(fr);
+    public static Numbers Text_Color_es => field ??= Colors(es);
+    public static Numbers Text_Color_pt => field ??= Colors(pt);
+    public static Numbers Text_Color_it => field ??= Colors(it);
+    public static Numbers Text_Color_tr => field ??= Colors(tr);
+    public static Numbers Text_Color_uk => field ??= Colors(ru, none: 32);
+
+    /// <summary>The drawing of a character in a language where its number means something else; nothing for all others.</summary>
+    internal static string? OtherDrawing(int characterIndex, OrunAppUILang lang) =>
+        OtherDrawings.GetValueOrDefault((lang, characterIndex));
+
+    /// <summary>Chinese is taught the English alphabet. Languages without one have no tables.</summary>
+    private static LanguageTables? Find(OrunAppUILang lang) => lang switch
+    {
+        zh => Of(en),
+        ru or en or de or fr or es or pt or it or tr or uk => Of(lang),
+        _ => null,
+    };
+
+    internal static LanguageTables Of(OrunAppUILang lang)
+    {
+        if (!Languages.TryGetValue(lang, out var tables)) Languages[lang] = tables = new(lang, Characters.Count);
+        return tables;
+    }
+
+    private static Texts ByNumber(JToken? map) =>
+        new(AlphabetTexts.Texts(map).ToDictionary(pair => int.Parse(pair.Key, CultureInfo.InvariantCulture), pair => pair.Value));
+
+    private static Numbers Colors(OrunAppUILang lang, int first = 1, int none = -1)
+    {
+        // One entry more than there are characters: number 94 once was one.
+        var colors = new Numbers(Enumerable.Range(1, Characters.Count + 1).ToDictionary(i => i, _ => none));
+        foreach (var index in Of(lang).Walk) colors[index] = first++;
+        return colors;
+    }
+}

@@ -1,0 +1,61 @@
+using System.Globalization;
+using Newtonsoft.Json.Linq;
+using Pexil.Config;
+
+namespace Pexil.Alphabet;
+
+/// <summary>The tables of one language: by the letter's place in the alphabet, or by the character's number.</summary>
+internal sealed class LanguageTables
+{
+    private const string Unused = "***";
+
+    /// <summary>The displayed letters with their keys, in order.</summary>
+    public readonly OrderedDictionary<string, string> Letters = [];
+
+    public readonly SortedList<int, string> Alphabet = [];
+    public readonly SortedList<int, string> SmallAlphabet = [];
+    public readonly SortedList<int, string> Characters = [];
+    public readonly SortedList<int, string> Names = [];
+    public readonly SortedList<int, string> Spelling = [];
+
+    /// <summary>Empty for a language that is read letter by letter.</summary>
+    public readonly SortedList<int, string> Syllables = [];
+
+    public readonly SortedList<int, string> Transcriptions = [];
+
+    /// <summary>The numbers of the characters, letter by letter.</summary>
+    public readonly List<int> Walk = [];
+
+    public LanguageTables(OrunAppUILang lang, int characterCount)
+    {
+        var texts = AlphabetTexts.Read(lang.ToString());
+        var smallLetters = AlphabetTexts.Letters["otherSmallLetters"]?[lang.ToString()];
+        var words = new Dictionary<int, Word>();
+        foreach (var (letter, characters) in (JObject)texts["letters"]!)
+        {
+            var key = AlphabetTexts.KeyOf(letter[0]);
+            var place = Alphabet.Count + 1;
+            Letters.Add(letter, key);
+            Alphabet.Add(place, key);
+            SmallAlphabet.Add(place, (string?)smallLetters?[letter] ?? key);
+            Characters.Add(place, string.Join('_', ((JObject)characters!).Properties().Select(p => p.Name)));
+            foreach (var (number, text) in AlphabetTexts.Texts(characters))
+            {
+                var index = int.Parse(number, CultureInfo.InvariantCulture);
+                words.Add(index, new(text));
+                Walk.Add(index);
+            }
+        }
+
+        var hasSyllables = (bool?)texts["syllables"] ?? false;
+        for (var i = 1; i <= characterCount; i++)
+        {
+            var used = words.TryGetValue(i, out var word);
+            Names.Add(i, used ? word.Name : (lang, i) is (OrunAppUILang.ru, 48) ? "" : Unused);
+            Spelling.Add(i, used ? word.Spelling : Unused);
+            if (!hasSyllables) continue;
+            Syllables.Add(i, used ? word.Syllables : Unused);
+            Transcriptions.Add(i, used ? word.Transcription : Unused);
+        }
+    }
+}

@@ -1,0 +1,40 @@
+namespace Pexil.Alphabet;
+
+/// <summary>
+/// A word as the files write it: dots between syllables, then perhaps in brackets how these are read, as "C·A·T [K·AE·T]".
+/// A space and a hyphen are syllables of their own.
+/// </summary>
+internal readonly struct Word
+{
+    public readonly string Name;
+    public readonly string Spelling;
+    public readonly string Syllables;
+    public readonly string Transcription;
+
+    public Word(string text)
+    {
+        var bracket = text.IndexOf('[');
+        var marked = bracket < 0 ? text : text[..bracket].TrimEnd();
+        Name = marked.Replace("·", "");
+        Spelling = KeysOf(Name, '_');
+        Syllables = string.Join('_', Parts(marked).Select(part => KeysOf(part, '/')));
+        Transcription = bracket < 0 ? Syllables.Replace("/", "") : string.Join('_', Parts(text[(bracket + 1)..^1]));
+    }
+
+    private static string KeysOf(string letters, char separator) => string.Join(separator, letters.Select(AlphabetTexts.KeyOf));
+
+    private static List<string> Parts(string marked)
+    {
+        var parts = new List<string>();
+        var start = 0;
+        for (var i = 0; i <= marked.Length; i++)
+        {
+            if (i < marked.Length && marked[i] is not ('·' or ' ' or '-')) continue;
+            parts.Add(marked[start..i]);
+            if (i < marked.Length && marked[i] != '·') parts.Add(marked[i].ToString());
+            start = i + 1;
+        }
+
+        return parts;
+    }
+}
