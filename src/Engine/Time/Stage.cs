@@ -10,7 +10,7 @@ public static class Stage
         Graves.Clear();
         IsPaused = IsQuitting = false;
         ServicesFor = null;
-        Ticks = Drawing = Listening = Finishing = null;
+        Ticks = Drawing = Finishing = null;
         TreeVersion++;
     });
 
@@ -18,9 +18,6 @@ public static class Stage
     public static Action<Component>? ServicesFor { get; set; }
 
     // The parts of the engine that take their turn between the hooks; each is set once by its owner.
-
-    /// <summary>First of all: fixes the input for the frame.</summary>
-    public static Action? Listening { get; set; }
 
     /// <summary>After the late calls: the container's ticked services.</summary>
     public static Action? Ticks { get; set; }
@@ -46,7 +43,7 @@ public static class Stage
     {
         MainThread.Enter();
         Clock.Advance(seconds);
-        Run(Listening);
+        Input.Fix();
 
         Hooks.FirstFrames();
         Hooks.FixedSteps();

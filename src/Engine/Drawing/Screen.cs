@@ -1,0 +1,45 @@
+using SkiaSharp;
+
+namespace Pexil.Engine;
+
+/// <summary>The picture that the game fills: what lies between the window's bars. Measured in its own pixels, origin lower left.</summary>
+public static class Screen
+{
+    static Screen() => Statics.OnReset(() =>
+    {
+        Width = 1280;
+        Height = 720;
+        Canvas = null;
+        Graphics = null;
+        Resized = null;
+        GraphicsLost = null;
+    });
+
+    public static int Width { get; private set; } = 1280;
+    public static int Height { get; private set; } = 720;
+    public static Vector2 Size => new(Width, Height);
+    public static float Aspect => (float)Width / Height;
+
+    /// <summary>Where this frame is drawn: its origin is the picture's upper left corner, as Skia has it. Nothing, if nobody looks.</summary>
+    public static SKCanvas? Canvas { get; set; }
+
+    /// <summary>The graphics device behind the canvas, for pictures that are kept there; nothing when drawing goes to a bitmap.</summary>
+    public static GRContext? Graphics { get; set; }
+
+    /// <summary>The picture has a new size or shape.</summary>
+    public static event Action? Resized;
+
+    /// <summary>The graphics device was lost or changed: what was kept on it must be made anew.</summary>
+    public static event Action? GraphicsLost;
+
+    /// <summary>Called by the window, and by tests, between two steps.</summary>
+    public static void Resize(int width, int height)
+    {
+        if (width == Width && height == Height) return;
+        Width = width;
+        Height = height;
+        Resized?.Invoke();
+    }
+
+    public static void LoseGraphics() => GraphicsLost?.Invoke();
+}

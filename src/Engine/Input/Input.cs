@@ -1,0 +1,12 @@
+namespace Pexil.Engine;
+
+internal static class Input
+{
+    /// <summary>First of all in a frame: whoever asks later in it sees the same.</summary>
+    public static void Fix()
+    {
+        Touches.Fix();
+        Mouse.Fix();
+        Keys.Fix();
+    }
+}

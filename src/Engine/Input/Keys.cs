@@ -1,0 +1,75 @@
+namespace Pexil.Engine;
+
+/// <summary>The keys that mean something to the game. Any other number stands for a key that only counts as "any".</summary>
+public enum RemoteKey { Left, Right, Up, Down, Submit, Back }
+
+/// <summary>A remote control or a keyboard, fixed once a frame.</summary>
+public static class Keys
+{
+    private static readonly SortedList<RemoteKey, Pressed> Known = [];
+    private static bool taken;
+
+    static Keys() => Statics.OnReset(() =>
+    {
+        Known.Clear();
+        taken = false;
+    });
+
+    public static bool AnyHeld => Any(static k => k.IsHeld);
+    public static bool AnyWentDown => Any(static k => k.WentDown);
+
+    public static bool IsHeld(RemoteKey key) => Find(key)?.IsHeld ?? false;
+    public static bool WentDown(RemoteKey key) => Find(key)?.WentDown ?? false;
+    public static bool WentUp(RemoteKey key) => Find(key)?.WentUp ?? false;
+
+    // By the names that scene files use; an unknown one is never pressed.
+
+    public static bool IsHeld(string name) => Enum.TryParse<RemoteKey>(name, out var key) && IsHeld(key);
+    public static bool WentDown(string name) => Enum.TryParse<RemoteKey>(name, out var key) && WentDown(key);
+    public static bool WentUp(string name) => Enum.TryParse<RemoteKey>(name, out var key) && WentUp(key);
+
+    /// <summary>"Horizontal" and "Vertical" give −1, 0 or 1; right and up are 1. Any other name gives 0.</summary>
+    public static int Axis(string name) => name switch
+    {
+        "Horizontal" => Direction(RemoteKey.Left, RemoteKey.Right),
+        "Vertical" => Direction(RemoteKey.Down, RemoteKey.Up),
+        _ => 0,
+    };
+
+    /// <summary>Hides all keys for the rest of this frame, so that one press is not answered twice.</summary>
+    public static void Take() => taken = true;
+
+    // What the window reports, and what tests do instead.
+
+    public static void Press(RemoteKey key) => Set(key, true);
+    public static void Release(RemoteKey key) => Set(key, false);
+
+    /// <summary>The window lost the input: no key stays held.</summary>
+    public static void ReleaseAll()
+    {
+        foreach (var key in Known.Values) key.Set(false);
+    }
+
+    internal static void Fix()
+    {
+        taken = false;
+        for (var i = 0; i < Known.Count; i++) Known.Values[i].Fix();
+    }
+
+    private static void Set(RemoteKey key, bool down)
+    {
+        if (!Known.TryGetValue(key, out var pressed)) Known[key] = pressed = new();
+        pressed.Set(down);
+    }
+
+    private static Pressed? Find(RemoteKey key) => taken ? null : Known.GetValueOrDefault(key);
+
+    private static int Direction(RemoteKey back, RemoteKey forth) => (IsHeld(forth) ? 1 : 0) - (IsHeld(back) ? 1 : 0);
+
+    private static bool Any(Func<Pressed, bool> test)
+    {
+        for (var i = 0; i < Known.Count && !taken; i++)
+            if (test(Known.Values[i])) return true;
+        return false;
+    }
+}
