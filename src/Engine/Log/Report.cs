@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Pexil.Engine;
 
 public enum ReportKind { Error, Assert, Warning, Plain, Exception }
@@ -10,7 +12,7 @@ public interface IReportHandler
 }
 
 /// <summary>The engine's own console.</summary>
-public static class Report
+public static partial class Report
 {
     public static readonly IReportHandler Console = new ConsoleHandler();
 
@@ -23,12 +25,16 @@ public static class Report
     public static void Error(string format, params object?[] arguments) => Handler.Message(ReportKind.Error, null, format, arguments);
     public static void Exception(Exception exception, object? context = null) => Handler.Exception(exception, context);
 
-    private sealed class ConsoleHandler : IReportHandler
+    private sealed partial class ConsoleHandler : IReportHandler
     {
+        // Some texts carry marks for size, colour and weight, which a plain console would show as they are.
+        [GeneratedRegex(@"</?(size|color)(=[#\w]+)?>|</?b>")]
+        private static partial Regex Marks { get; }
+
         public void Message(ReportKind kind, object? context, string format, object?[] arguments)
         {
             var text = arguments.Length == 0 ? format : string.Format(System.Globalization.CultureInfo.InvariantCulture, format, arguments);
-            (kind == ReportKind.Plain ? System.Console.Out : System.Console.Error).WriteLine(text);
+            (kind == ReportKind.Plain ? System.Console.Out : System.Console.Error).WriteLine(text.Contains('<') ? Marks.Replace(text, "") : text);
         }
 
         public void Exception(Exception exception, object? context) =>

@@ -29,9 +29,8 @@ public sealed class MainThread : SynchronizationContext
     /// <summary>Makes the calling thread the game's own.</summary>
     public static void Enter()
     {
-        if (Current == Instance) return;
         thread = Environment.CurrentManagedThreadId;
-        SetSynchronizationContext(Instance);
+        if (Current != Instance) SetSynchronizationContext(Instance);
     }
 
     internal static void RunPosted()

@@ -1,0 +1,3 @@
+namespace Pexil.Foundation;
+
+public sealed class LoggerInitializeException(string message) : Exception(message);

@@ -1,0 +1,117 @@
+using System.Globalization;
+
+namespace Pexil.Foundation.Tests;
+
+public class LoggingTests : GameTest
+{
+    private readonly Recorder recorder = new();
+    private readonly ILog log = LogFactory.CreateFor<LoggingTests>();
+
+    public LoggingTests() => Report.Handler = recorder;
+
+    private sealed class FailingTarget : ILoggerTarget
+    {
+        public void Log(LogLevel logLevel, Type source, string? tag, string message, Exception? exception) => throw new IOException("disk full");
+    }
+
+    [Fact]
+    public void Several_threads_log_while_a_target_and_a_filter_fail()
+    {
+        LoggerKernel.RegisterTargets([new FailingTarget(), recorder]);
+        LoggerKernel.RegisterFilter((level, _, _, _) => level > LogLevel.Debug);
+        LoggerKernel.RegisterFilter((_, _, _, error) => error is null ? true : throw new InvalidDataException("bad filter"));
+
+        var threads = Enumerable.Range(0, 4).Select(t => new Thread(() =>
+        {
+            for (var i = 0; i < 50; i++)
+            {
+                LogFactory.Create(typeof(LoggingTests), $"thread {t}").Info("entry {0}", i);
+                log.Debug(() => throw new InvalidOperationException("built for nothing"));
+            }
+        })).ToList();
+        threads.ForEach(t => t.Start());
+        threads.ForEach(t => t.Join());
+
+        Assert.Equal(200, recorder.Entries.Count);
+        foreach (var thread in recorder.Entries.GroupBy(e => e.Tag))
+            Assert.Equal(Enumerable.Range(0, 50).Select(i => $"entry {i}"), thread.Select(e => e.Text));
+        Assert.Equal(200, recorder.Console.Count(c => c.Kind is ReportKind.Error && c.Text.Contains("disk full")));
+
+        recorder.Console.Clear();
+        var nested = new AggregateException("both", new IOException(" first "), new IOException("  ", new IOException("deep")));
+        log.Error(nested, "loading failed");
+        Assert.Equal(("loading failed", nested), (recorder.Entries[^1].Text, recorder.Entries[^1].Error));
+        Assert.Collection(recorder.Console, c => Assert.StartsWith("bad filter", c.Text), c => Assert.StartsWith("disk full", c.Text));
+    }
+
+    [Fact]
+    public void Entries_become_text()
+    {
+        LoggerKernel.RegisterTarget(recorder);
+        CultureInfo.CurrentCulture = new("de-DE");
+        log.Info("{0} stays");
+        log.Info("{0} stays", []);
+        log.Info("{0} goes", 1.5f);
+        log.Info("{0}{1}{2}", true, LogLevel.Error, "{3}");
+        log.Info("{0}{1}{2}{3}", 1, 2, 3, 4);
+        log.Info((string)null!);
+        log.Info(() => null);
+        log.Info(1.5);
+        log.LogFormat(LogLevel.Warning, "{0:00}", new IOException(), 7);
+        Assert.Equal(["{0} stays", "{0} stays", "1.5 goes", "TrueError{3}", "1234", "", "", "1.5", "07"], recorder.Entries.Select(e => e.Text));
+        Assert.Throws<FormatException>(() => log.Info("{1}", 1));
+        Assert.Equal(9, recorder.Entries.Count);
+    }
+
+    [Fact]
+    public void Loggers_and_filters_keep_their_order()
+    {
+        Assert.Same(LogFactory.CreateFor<Recorder>("a"), LogFactory.Create(typeof(Recorder), "a"));
+        Assert.NotSame(LogFactory.CreateFor<Recorder>(""), LogFactory.CreateFor<Recorder>());
+        Assert.Throws<ArgumentNullException>(() => LogFactory.Create(null!));
+        Assert.Throws<ArgumentNullException>(() => new FuncFilter(null!));
+
+        var asked = "";
+        FuncFilter a = Filter('a'), b = Filter('b'), c = Filter('c');
+        LoggerKernel.RegisterFilter(a);
+        LoggerKernel.RegisterFilter(b);
+        LoggerKernel.RegisterFilters([c, b]);
+        log.Info("x");
+        Assert.Equal("cba", asked);
+
+        FuncFilter Filter(char name) => new((_, _, _, _) => (asked += name) != "");
+    }
+
+    [Fact]
+    public void The_console_shows_an_entry_with_all_that_went_wrong()
+    {
+        LogFactory.CreateFor<Recorder>("shop").Error(new IOException(" no coins ", new IOException("empty")), "bought");
+        log.Warning("odd");
+        var thread = new Thread(() => log.Info("elsewhere"));
+        thread.Start();
+        thread.Join();
+
+        var line = Environment.NewLine;
+        Assert.Equal((ReportKind.Error, $"shop: boughtno coins\r\n\t{line}empty\r\n\t{line}"), recorder.Console[0]);
+        Assert.Equal((ReportKind.Warning, "odd"), recorder.Console[1]);
+        Assert.StartsWith("elsewhere   at System.Environment", recorder.Console[2].Text);
+    }
+
+    [Fact]
+    public void The_engines_reports_pass_the_filters_too()
+    {
+        Report.Plain("before");
+        log.Info("first");
+        LoggerKernel.RegisterFilter(new ReleaseFilter());
+        Report.Plain("dropped");
+        Report.Warning("{0} kept", 1);
+        ColorLogger.LogErrorMsg("who", "a", null, 2);
+        Assert.Equal(["before", "first", "1 kept"], recorder.Console.Take(3).Select(c => c.Text));
+        Assert.Matches(@"^\d\d:\d\d:\d\d\.\d\d\d who: a2$", recorder.Console[3].Text);
+
+        var forwarding = Report.Handler;
+        Statics.Reset();
+        Report.Handler = forwarding;
+        Assert.Throws<LoggerInitializeException>(() => log.Info("lost"));
+    }
+}
