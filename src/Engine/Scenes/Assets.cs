@@ -13,6 +13,7 @@ public static class Assets
     {
         [typeof(SceneObject)] = SceneFiles.LoadTemplate,
         [typeof(DataAsset)] = SceneFiles.LoadData,
+        [typeof(AudioClip)] = AudioClip.Load,
         [typeof(AnimationClip)] = AnimationClip.Load,
         [typeof(AnimatorController)] = AnimatorController.Load,
         [typeof(MachineGraph)] = MachineGraph.Load,

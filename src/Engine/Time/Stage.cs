@@ -10,7 +10,7 @@ public static class Stage
         Graves.Clear();
         IsPaused = IsQuitting = false;
         ServicesFor = null;
-        Ticks = Drawing = Finishing = null;
+        Ticks = Drawing = null;
         TreeVersion++;
     });
 
@@ -24,9 +24,6 @@ public static class Stage
 
     /// <summary>Cameras draw.</summary>
     public static Action? Drawing { get; set; }
-
-    /// <summary>Last of all: what was drawn can be shown; in tests the mixer is pulled.</summary>
-    public static Action? Finishing { get; set; }
 
     public static bool IsPaused { get; private set; }
 
@@ -62,7 +59,7 @@ public static class Stage
 
         BuryAll();
         Scenes.LoadAsked();
-        Run(Finishing);
+        Mixer.Step(seconds);
     }
 
     /// <summary>The window went to the background, or came back. Between the two nothing steps.</summary>

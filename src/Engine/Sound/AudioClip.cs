@@ -1,0 +1,114 @@
+using NVorbis;
+
+namespace Pexil.Engine;
+
+/// <summary>A sound: Ogg Vorbis, whose samples are decoded piece by piece when it is played, or samples that code has made.</summary>
+public sealed class AudioClip : EngineObject
+{
+    internal const int PieceBits = 15;
+    internal const int PieceFrames = 1 << PieceBits;
+
+    private readonly Func<Stream>? open;
+    private readonly float[]?[] pieces;
+    private VorbisReader? reader;
+    private int next;
+
+    private AudioClip(string address, int channels, int rate, int samples, Func<Stream>? open)
+    {
+        Name = address[(address.LastIndexOf('/') + 1)..];
+        Address = address;
+        Channels = channels;
+        Rate = rate;
+        Samples = samples;
+        this.open = open;
+        pieces = new float[]?[(samples + PieceFrames - 1) >> PieceBits];
+    }
+
+    public string Address { get; }
+    public int Channels { get; }
+
+    /// <summary>Samples a second.</summary>
+    public int Rate { get; }
+
+    /// <summary>Samples of one channel.</summary>
+    public int Samples { get; }
+
+    /// <summary>In seconds.</summary>
+    public float Length => (float)Samples / Rate;
+
+    /// <summary>Samples of code's own, between −1 and 1, those of a moment side by side.</summary>
+    public static AudioClip FromSamples(string name, ReadOnlySpan<float> samples, int rate, int channels = 1)
+    {
+        var clip = new AudioClip(name, channels, rate, samples.Length / channels, null);
+        for (var i = 0; i < clip.pieces.Length; i++)
+        {
+            var start = (i << PieceBits) * channels;
+            clip.pieces[i] = samples[start..Math.Min(start + PieceFrames * channels, clip.Samples * channels)].ToArray();
+        }
+
+        return clip;
+    }
+
+    /// <summary>A whole Ogg Vorbis file in memory, such as one out of a pack.</summary>
+    public static AudioClip FromVorbis(string address, byte[] file) => FromVorbis(address, () => new MemoryStream(file, writable: false));
+
+    internal static AudioClip? Load(string address) =>
+        (Assets.File("sounds", address) ?? Assets.File("voices", address)) is { } file
+            ? FromVorbis(address, () => File.OpenRead(file))
+            : null;
+
+    private static AudioClip FromVorbis(string address, Func<Stream> open)
+    {
+        using var stream = open();
+        var head = VorbisHead.Read(stream, address);
+        return new(address, head.Channels, head.Rate, head.Samples, open);
+    }
+
+    // Pieces. The mixer only looks at them; whoever decodes fills them and takes them away again.
+
+    internal int PieceCount => pieces.Length;
+
+    /// <summary>Nothing as long as it has not been decoded.</summary>
+    internal float[]? Piece(int index) => Volatile.Read(ref pieces[index]);
+
+    /// <summary>
+    /// Decodes one more piece on the way to a wanted one, always from front to back: the library's own way
+    /// of jumping within a file misses the place. Returns the piece, or −1 if it was there already.
+    /// </summary>
+    internal int DecodeToward(int wanted)
+    {
+        if (reader is null || next > wanted)
+        {
+            Close();
+            reader = new VorbisReader(open!(), closeOnDispose: true) { ClipSamples = false };
+            next = 0;
+        }
+
+        var piece = new float[Math.Min(PieceFrames, Samples - (next << PieceBits)) * Channels];
+        for (var filled = 0; filled < piece.Length;)
+        {
+            var count = reader.ReadSamples(piece, filled, piece.Length - filled);
+            if (count <= 0) break;
+            filled += count;
+        }
+
+        var done = next++;
+        if (next == pieces.Length) Close();
+        if (pieces[done] is not null) return -1;
+        Volatile.Write(ref pieces[done], piece);
+        return done;
+    }
+
+    internal int Drop(int index)
+    {
+        var piece = pieces[index];
+        pieces[index] = null;
+        return piece?.Length ?? 0;
+    }
+
+    internal void Close()
+    {
+        reader?.Dispose();
+        reader = null;
+    }
+}

@@ -1,0 +1,107 @@
+namespace Pexil.Engine;
+
+/// <summary>Decodes what voices need now and next, and lets go of what was not heard for long. One thread at a time runs it.</summary>
+internal static class Decoder
+{
+    private const int MostSamples = 8 << 20; // 32 MB
+
+    private static readonly Lock Gate = new();
+    private static readonly AutoResetEvent Wanted = new(false);
+    private static readonly List<AudioClip> Prepared = [];
+    private static readonly List<(AudioClip Clip, int Piece)> Held = [];
+    private static readonly List<Voice> Voices = [];
+    private static long samples;
+    private static Thread? thread;
+
+    static Decoder() => Statics.OnReset(() =>
+    {
+        lock (Gate)
+        {
+            foreach (var (clip, piece) in Held) clip.Drop(piece);
+            Held.Clear();
+            Prepared.Clear();
+            samples = 0;
+        }
+    });
+
+    /// <summary>Decodes the beginning of a clip that will soon be played.</summary>
+    public static void Prepare(AudioClip clip)
+    {
+        if (clip.PieceCount == 0 || clip.Piece(0) is not null) return;
+        lock (Prepared) Prepared.Add(clip);
+        Wanted.Set();
+    }
+
+    public static void Wake() => Wanted.Set();
+
+    /// <summary>From now on a thread of its own decodes.</summary>
+    public static void Start()
+    {
+        if (thread is not null) return;
+        thread = new(() =>
+        {
+            while (true)
+            {
+                Wanted.WaitOne();
+                Run();
+            }
+        }) { IsBackground = true, Name = "Sound decoder", Priority = ThreadPriority.AboveNormal };
+        thread.Start();
+    }
+
+    /// <summary>Decodes all that is wanted at this moment.</summary>
+    public static void Run()
+    {
+        lock (Gate)
+        {
+            while (Next() is var (clip, wanted))
+            {
+                try
+                {
+                    var piece = clip.DecodeToward(wanted);
+                    if (piece < 0) continue;
+                    Held.Add((clip, piece));
+                    samples += clip.Piece(piece)!.Length;
+                    if (samples > MostSamples) LetGo();
+                }
+                catch (Exception e)
+                {
+                    Report.Exception(e, clip.Address);
+                    Mixer.End(clip);
+                }
+            }
+        }
+    }
+
+    private static (AudioClip, int)? Next()
+    {
+        Mixer.CopyVoices(Voices);
+        foreach (var voice in Voices)
+            if (voice.Clip.Piece(voice.Pieces().Now) is null) return (voice.Clip, voice.Pieces().Now);
+        foreach (var voice in Voices)
+            if (voice.Clip.Piece(voice.Pieces().Next) is null) return (voice.Clip, voice.Pieces().Next);
+        lock (Prepared)
+        {
+            while (Prepared.Count > 0)
+            {
+                var clip = Prepared[0];
+                Prepared.RemoveAt(0);
+                if (clip.Piece(0) is null) return (clip, 0);
+            }
+        }
+
+        return null;
+    }
+
+    private static void LetGo()
+    {
+        for (var i = 0; i < Held.Count && samples > MostSamples * 3 / 4; i++)
+        {
+            var (clip, piece) = Held[i];
+            if (Voices.Exists(v => v.Clip == clip && (v.Pieces().Now == piece || v.Pieces().Next == piece))) continue;
+            samples -= clip.Drop(piece);
+            clip.Close();
+            Held.RemoveAt(i--);
+        }
+    }
+}

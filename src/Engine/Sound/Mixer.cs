@@ -1,0 +1,151 @@
+namespace Pexil.Engine;
+
+/// <summary>A sound that was started: when in game time, which clip, in which group ("" is the default output), how loud.</summary>
+public readonly record struct StartedSound(double Time, string Clip, string Group, float Volume);
+
+/// <summary>A sound that can be heard now; its volume is what reaches the ear.</summary>
+public readonly record struct PlayingSound(AudioClip Clip, string Group, float Volume, int Sample);
+
+/// <summary>
+/// Adds up all voices. The sound device's thread pulls it; without a device the game's step does, and
+/// then everything that was started is noted.
+/// </summary>
+public static class Mixer
+{
+    public const int Rate = 48000;
+
+    // Volumes glide over so many samples: five thousandths of a second.
+    private const int Span = 256;
+
+    private static readonly Lock Gate = new();
+    private static readonly List<Voice> Voices = new(64);
+    private static float[] output = [];
+    private static int outputLength;
+    private static double owed;
+
+    static Mixer() => Statics.OnReset(() =>
+    {
+        lock (Gate) Voices.Clear();
+        Started.Clear();
+        outputLength = 0;
+        owed = 0;
+    });
+
+    /// <summary>Set by the window: a device's thread calls <see cref="Mix"/>, and the step does not.</summary>
+    public static bool HasDevice
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value) Decoder.Start();
+        }
+    }
+
+    /// <summary>Everything started so far, while no device pulls.</summary>
+    public static List<StartedSound> Started { get; } = [];
+
+    public static IReadOnlyList<PlayingSound> Playing
+    {
+        get
+        {
+            lock (Gate)
+                return [.. Voices.Where(v => !v.IsFading).Select(v => new PlayingSound(v.Clip, v.Group?.Name ?? "", v.Loudness, (int)v.Position))];
+        }
+    }
+
+    /// <summary>What the last step let sound, left and right side by side.</summary>
+    public static ReadOnlySpan<float> Output => output.AsSpan(0, outputLength);
+
+    /// <summary>Plays a clip once without a source, as buttons do.</summary>
+    public static void PlayOnce(AudioClip clip, float volume = 1, MixerGroup? group = null) =>
+        Start(new(clip, 0, soft: false) { Volume = volume, Group = group });
+
+    /// <summary>Fills the span with the next samples, left and right side by side. Allocates nothing.</summary>
+    public static void Mix(Span<float> stereo)
+    {
+        stereo.Clear();
+        lock (Gate)
+        {
+            for (var start = 0; start < stereo.Length; start += Span * 2)
+            {
+                var span = stereo.Slice(start, Math.Min(Span * 2, stereo.Length - start));
+                for (var i = Voices.Count - 1; i >= 0; i--)
+                {
+                    var voice = Voices[i];
+                    var piece = voice.Pieces().Now;
+                    voice.Mix(span);
+                    if (voice.IsDone) Voices.RemoveAt(i);
+                    else if (HasDevice && voice.Pieces().Now is var now && (now != piece || voice.Clip.Piece(now) is null)) Decoder.Wake();
+                }
+            }
+        }
+
+        foreach (ref var sample in stereo) sample = Limit(sample);
+    }
+
+    /// <summary>Without a device, time passes for sounds as the game steps.</summary>
+    internal static void Step(double seconds)
+    {
+        if (HasDevice) return;
+        owed += seconds * Rate;
+        var count = (int)Math.Round(owed);
+        owed -= count;
+        outputLength = count * 2;
+        if (output.Length < outputLength) output = new float[outputLength];
+        // Piece by piece, since what comes next is decoded between two spans.
+        for (var start = 0; start < outputLength; start += AudioClip.PieceFrames)
+        {
+            Decoder.Run();
+            Mix(output.AsSpan(start, Math.Min(AudioClip.PieceFrames, outputLength - start)));
+        }
+    }
+
+    internal static void Start(Voice voice)
+    {
+        if (voice.Clip.Samples == 0) return;
+        if (!HasDevice) Started.Add(new(Clock.Time, voice.Clip.Address, voice.Group?.Name ?? "", voice.Volume));
+        lock (Gate) Voices.Add(voice);
+        Decoder.Wake();
+    }
+
+    internal static void Resume(Voice voice)
+    {
+        lock (Gate) Voices.Add(voice);
+        Decoder.Wake();
+    }
+
+    /// <summary>Takes a voice away where it stands; only a short breath of it is still heard.</summary>
+    internal static void Stop(Voice voice)
+    {
+        lock (Gate)
+        {
+            if (Voices.Remove(voice)) Voices.Add(voice.Fade());
+        }
+    }
+
+    /// <summary>Ends what plays a clip that cannot be decoded.</summary>
+    internal static void End(AudioClip clip)
+    {
+        lock (Gate)
+        {
+            foreach (var voice in Voices)
+                if (voice.Clip == clip) voice.End();
+            Voices.RemoveAll(static v => v.IsDone);
+        }
+    }
+
+    internal static void CopyVoices(List<Voice> to)
+    {
+        to.Clear();
+        lock (Gate) to.AddRange(Voices);
+    }
+
+    // Loud moments are pressed together softly instead of being cut off.
+    private static float Limit(float sample)
+    {
+        const float knee = 0.8f;
+        var loud = Math.Abs(sample);
+        return loud <= knee ? sample : MathF.CopySign(knee + (1 - knee) * MathF.Tanh((loud - knee) / (1 - knee)), sample);
+    }
+}
