@@ -37,7 +37,7 @@ public sealed class AlphabetsOld
     public OrderedDictionary<string, string> LetterColor { get; } = [];
 
     /// <summary>From a colour's name to the numbers of the boxes that clash with it, as "2_4_1".</summary>
-    public OrderedDictionary<string, string> BadColors { get; } = new(AlphabetTexts.Texts(AlphabetTexts.Letters["boxColorsToAvoid"]));
+    public OrderedDictionary<string, string> BadColors { get; } = AlphabetTexts.ByText(AlphabetTexts.Letters["boxColorsToAvoid"]);
 
     public SortedList<int, string> Perses { get; }
     public SortedList<int, string> unitSyllables_RU { get; }

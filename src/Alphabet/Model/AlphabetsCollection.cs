@@ -25,7 +25,7 @@ public sealed class AlphabetsCollection : SerializableDictionaryBase<OrunAppUILa
         CurrentAlphabet.Value.Find(l => l.UpperLetter.Template == name || l.LowerLetter.Template == name);
 
     /// <summary>The letter's own list, not a copy.</summary>
-    public List<CharacterType> GetCharactersByLetterIndex(int letterIndex) => GetLetterDataByIndex(letterIndex)?.AllowedCharacters ?? [];
+    public List<CharacterType> GetCharactersByLetterIndex(int letterIndex) => GetLetterDataByIndex(letterIndex) is { } letter ? letter.AllowedCharacters : [];
 
     /// <summary>The letter's own list, not a copy.</summary>
     public List<CharacterType> GetCharactersByLetter(string letter) =>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Newtonsoft.Json.Linq;
 using Pexil.Engine;
 
@@ -8,20 +9,30 @@ internal static class AlphabetTexts
 {
     public static readonly JObject Letters = Read("letters");
 
-    // A to Z, the space and the hyphen are their own keys.
-    private static readonly Dictionary<char, string> Keys = Texts(Letters["keys"]).ToDictionary(pair => pair.Key[0], pair => pair.Value);
-
     public static JObject Read(string name)
     {
         var file = Assets.File("texts", "alphabet/" + name) ?? throw new FileNotFoundException($"There are no texts 'alphabet/{name}'");
         return JObject.Parse(File.ReadAllText(file));
     }
 
-    public static IEnumerable<KeyValuePair<string, string>> Texts(JToken? map) =>
-        map is JObject o ? o.Properties().Select(p => KeyValuePair.Create(p.Name, (string)p.Value!)) : [];
+    public static SortedList<int, string> ByNumber(JToken? map)
+    {
+        var table = new SortedList<int, string>();
+        if (map is JObject texts)
+            foreach (var (number, text) in texts) table.Add(int.Parse(number, CultureInfo.InvariantCulture), (string)text!);
+        return table;
+    }
 
+    public static OrderedDictionary<string, string> ByText(JToken? map)
+    {
+        var table = new OrderedDictionary<string, string>();
+        if (map is JObject texts)
+            foreach (var (name, text) in texts) table.Add(name, (string)text!);
+        return table;
+    }
+
+    /// <summary>The key of a written letter; A to Z, the space and the hyphen are their own.</summary>
     public static string KeyOf(char letter) =>
-        Keys.TryGetValue(letter, out var key) ? key
-        : letter is >= 'A' and <= 'Z' or ' ' or '-' ? letter.ToString()
-        : throw new FormatException($"The letter '{letter}' has no key in alphabet/letters.json");
+        letter is >= 'A' and <= 'Z' or ' ' or '-' ? letter.ToString()
+        : (string?)Letters["keys"]![letter.ToString()] ?? throw new FormatException($"The letter '{letter}' has no key in alphabet/letters.json");
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Newtonsoft.Json.Linq;
 using Pexil.Config;
 using Pexil.Engine;
@@ -11,18 +10,12 @@ namespace Pexil.Alphabet;
 /// <summary>The tables under their own names. A language's file is read when one of its tables is first asked for.</summary>
 public static partial class DefaultsContainer
 {
-    private static readonly JObject CharacterTexts = AlphabetTexts.Read("characters");
     private static readonly Dictionary<OrunAppUILang, LanguageTables> Languages = [];
 
-    private static readonly Dictionary<(OrunAppUILang, int), string> OtherDrawings = (
-        from language in ((JObject)CharacterTexts["otherDrawings"]!).Properties()
-        from drawing in ByNumber(language.Value)
-        select (Enum.Parse<OrunAppUILang>(language.Name), drawing)).ToDictionary(x => (x.Item1, x.drawing.Key), x => x.drawing.Value);
-
     /// <summary>The name of each character's drawing.</summary>
-    public static Texts Characters { get; } = ByNumber(CharacterTexts["drawings"]);
+    public static Texts Characters { get; } = AlphabetTexts.ByNumber(AlphabetTexts.Read("characters")["drawings"]);
 
-    public static IReadOnlyList<Color> TextColors { get; } = [.. AlphabetTexts.Letters["wordColors"]!.Select(c => Color.Parse((string)c!))];
+    public static IReadOnlyList<Color> TextColors { get; } = Array.ConvertAll([.. AlphabetTexts.Letters["wordColors"]!.Values<string>()], c => Color.Parse(c!));
 
     public static Texts AlphabetRU => Of(ru).Alphabet;
     public static Texts AlphabetSmallRU => Of(ru).SmallAlphabet;
@@ -88,7 +81,7 @@ public static partial class DefaultsContainer
 
     /// <summary>The drawing of a character in a language where its number means something else; nothing for all others.</summary>
     internal static string? OtherDrawing(int characterIndex, OrunAppUILang lang) =>
-        OtherDrawings.GetValueOrDefault((lang, characterIndex));
+        Find(lang)?.OtherDrawings.GetValueOrDefault(characterIndex);
 
     /// <summary>Chinese is taught the English alphabet. Languages without one have no tables.</summary>
     private static LanguageTables? Find(OrunAppUILang lang) => lang switch
@@ -104,13 +97,11 @@ public static partial class DefaultsContainer
         return tables;
     }
 
-    private static Texts ByNumber(JToken? map) =>
-        new(AlphabetTexts.Texts(map).ToDictionary(pair => int.Parse(pair.Key, CultureInfo.InvariantCulture), pair => pair.Value));
-
     private static Numbers Colors(OrunAppUILang lang, int first = 1, int none = -1)
     {
         // One entry more than there are characters: number 94 once was one.
-        var colors = new Numbers(Enumerable.Range(1, Characters.Count + 1).ToDictionary(i => i, _ => none));
+        var colors = new Numbers();
+        for (var i = 1; i <= Characters.Count + 1; i++) colors.Add(i, none);
         foreach (var index in Of(lang).Walk) colors[index] = first++;
         return colors;
     }

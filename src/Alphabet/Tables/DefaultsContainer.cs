@@ -19,7 +19,6 @@ public static partial class DefaultsContainer
     public static List<Letter> AddLanguage(Texts currentAlphabet, OrunAppUILang lang)
     {
         var letters = new List<Letter>();
-        var culture = CultureInfo.GetCultureInfo(lang.ToString());
         foreach (var (place, key) in currentAlphabet)
         {
             var displayed = LanguagesLetterConverter.GetLettersTranslation(key, lang) ?? "";
@@ -27,7 +26,7 @@ public static partial class DefaultsContainer
             {
                 LetterIndex = place,
                 UpperLetter = new() { Name = displayed, Template = key },
-                LowerLetter = new() { Name = displayed.ToLower(culture), Template = GetSmallLetterObjectName(place, lang) },
+                LowerLetter = new() { Name = SmallLetter(displayed, lang), Template = GetSmallLetterObjectName(place, lang) },
                 AllowedCharacters = FillAllowedCharacters(place, lang),
             });
         }
@@ -35,13 +34,21 @@ public static partial class DefaultsContainer
         return letters;
     }
 
+    /// <summary>By the rules of the letter's own language, whatever the device speaks. Loading cultures for two Turkish letters would cost a start 10 ms.</summary>
+    private static string SmallLetter(string letter, OrunAppUILang lang) => (lang, letter) switch
+    {
+        (tr, "I") => "ı",
+        (tr, "İ") => "i",
+        _ => letter.ToLowerInvariant(),
+    };
+
     public static string GetSmallLetterObjectName(int key, OrunAppUILang lang) => "_" + SmallLetterKey(key, lang);
 
     public static string SmallLetterKey(int key, OrunAppUILang lang) =>
         Find(lang) is { } tables ? tables.SmallAlphabet[Math.Clamp(key, 1, tables.SmallAlphabet.Count)].ToLowerInvariant() : "";
 
     public static List<CharacterType> FillAllowedCharacters(int pairKey, OrunAppUILang lang) =>
-        [.. GetCharactersByCurrentLanguage(lang)[pairKey].Split('_').Select(n => (CharacterType)int.Parse(n, CultureInfo.InvariantCulture))];
+        [.. Array.ConvertAll(GetCharactersByCurrentLanguage(lang)[pairKey].Split('_'), n => (CharacterType)int.Parse(n, CultureInfo.InvariantCulture))];
 
     public static Texts GetCharactersByCurrentLanguage(OrunAppUILang lang) => Find(lang)?.Characters ?? [];
 
@@ -103,7 +110,7 @@ public static partial class DefaultsContainer
     public static int GetLetterIndexByCharacterIndex(string characterIndex, OrunAppUILang lang)
     {
         foreach (var (place, characters) in GetCharactersByCurrentLanguage(lang))
-            if (characters.Contains(characterIndex, StringComparison.Ordinal) && characters.Split('_').Contains(characterIndex)) return place;
+            if (characters.Contains(characterIndex) && characters.Split('_').Contains(characterIndex)) return place;
         return -1;
     }
 

@@ -23,12 +23,16 @@ internal sealed class LanguageTables
 
     public readonly SortedList<int, string> Transcriptions = [];
 
+    /// <summary>Where a number means another character than elsewhere.</summary>
+    public readonly SortedList<int, string> OtherDrawings;
+
     /// <summary>The numbers of the characters, letter by letter.</summary>
     public readonly List<int> Walk = [];
 
     public LanguageTables(OrunAppUILang lang, int characterCount)
     {
         var texts = AlphabetTexts.Read(lang.ToString());
+        OtherDrawings = AlphabetTexts.ByNumber(texts["otherDrawings"]);
         var smallLetters = AlphabetTexts.Letters["otherSmallLetters"]?[lang.ToString()];
         var words = new Dictionary<int, Word>();
         foreach (var (letter, characters) in (JObject)texts["letters"]!)
@@ -39,10 +43,10 @@ internal sealed class LanguageTables
             Alphabet.Add(place, key);
             SmallAlphabet.Add(place, (string?)smallLetters?[letter] ?? key);
             Characters.Add(place, string.Join('_', ((JObject)characters!).Properties().Select(p => p.Name)));
-            foreach (var (number, text) in AlphabetTexts.Texts(characters))
+            foreach (var (number, text) in (JObject)characters)
             {
                 var index = int.Parse(number, CultureInfo.InvariantCulture);
-                words.Add(index, new(text));
+                words.Add(index, new((string)text!));
                 Walk.Add(index);
             }
         }
@@ -51,11 +55,11 @@ internal sealed class LanguageTables
         for (var i = 1; i <= characterCount; i++)
         {
             var used = words.TryGetValue(i, out var word);
-            Names.Add(i, used ? word.Name : (lang, i) is (OrunAppUILang.ru, 48) ? "" : Unused);
-            Spelling.Add(i, used ? word.Spelling : Unused);
+            Names.Add(i, used ? word!.Name : (lang, i) is (OrunAppUILang.ru, 48) ? "" : Unused);
+            Spelling.Add(i, used ? word!.Spelling : Unused);
             if (!hasSyllables) continue;
-            Syllables.Add(i, used ? word.Syllables : Unused);
-            Transcriptions.Add(i, used ? word.Transcription : Unused);
+            Syllables.Add(i, used ? word!.Syllables : Unused);
+            Transcriptions.Add(i, used ? word!.Transcription : Unused);
         }
     }
 }

@@ -1,10 +1,12 @@
+using System.Text;
+
 namespace Pexil.Alphabet;
 
 /// <summary>
 /// A word as the files write it: dots between syllables, then perhaps in brackets how these are read, as "C·A·T [K·AE·T]".
 /// A space and a hyphen are syllables of their own.
 /// </summary>
-internal readonly struct Word
+internal sealed class Word
 {
     public readonly string Name;
     public readonly string Spelling;
@@ -21,7 +23,12 @@ internal readonly struct Word
         Transcription = bracket < 0 ? Syllables.Replace("/", "") : string.Join('_', Parts(text[(bracket + 1)..^1]));
     }
 
-    private static string KeysOf(string letters, char separator) => string.Join(separator, letters.Select(AlphabetTexts.KeyOf));
+    private static string KeysOf(string letters, char separator)
+    {
+        var keys = new StringBuilder();
+        foreach (var letter in letters) keys.Append(keys.Length > 0 ? separator.ToString() : "").Append(AlphabetTexts.KeyOf(letter));
+        return keys.ToString();
+    }
 
     private static List<string> Parts(string marked)
     {

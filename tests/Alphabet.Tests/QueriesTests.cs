@@ -1,0 +1,116 @@
+using Pexil.Config;
+using Pexil.Engine;
+using Xunit;
+using static Pexil.Config.OrunAppUILang;
+
+namespace Pexil.Alphabet.Tests;
+
+public class QueriesTests
+{
+    [Fact]
+    public void Letters_are_found_by_place_key_and_small_form()
+    {
+        using var world = new World();
+        var letters = world.Letters;
+
+        Assert.Equal([1, -1], [letters.GetIndexBy("a"), letters.GetIndexBy("Ж")]);
+        Assert.Equal(1, letters.LetterDataBy("_a")!.LetterIndex);
+        Assert.Null(letters.LetterDataBy(27));
+        Assert.Equal([CharacterType.Airplane, CharacterType.Apple], letters.GetCharactersBy("A").Select(c => c.CharacterType));
+        Assert.Empty(letters.GetCharactersBy("a"));
+        Assert.Equal([true, false, false], [letters.IsSmallLetterOf("A", "_a"), letters.IsSmallLetterOf("A", "A"), letters.IsSmallLetterOf("SHH", "_shh")]);
+        Assert.Equal(["A_34", "A_50", "B_51"], letters.GetAllGameCharacters().Take(3));
+        Assert.Equal(19, letters.GetLetterIndexFromAllCharacterList((int)CharacterType.Shark));
+
+        var all = letters.GetAllowedCharacters(null);
+        Assert.Equal(76, all.Count);
+        Assert.Equal(all.Skip(1), letters.GetAllowedCharacters([CharacterType.Airplane, CharacterType.Rat]));
+    }
+
+    [Fact]
+    public void Answers_follow_the_interface_language()
+    {
+        using var world = new World();
+        Assert.Equal("KITTEN", world.Characters.GetTranslatedName(CharacterType.Kitten));
+        Assert.Equal(["K", "AE", "T"], world.Characters.GetTranscriptionPattern(CharacterType.Cat));
+
+        world.Language = ru;
+        Assert.Null(world.Characters.GetCharacterData(CharacterType.Kitten));
+        Assert.Equal(["", "", "-1"], [world.Characters.GetTemplateName(CharacterType.Kitten), world.Characters.GetTranslatedName(41), $"{world.Characters.GetLetterIndex(41)}"]);
+        Assert.Equal(["KO", "SH", "KA"], world.Characters.GetTranscriptionPattern(CharacterType.Cat));
+        Assert.Equal(70, world.Characters.AllCharacters.Count);
+
+        OrunAppUILang[] languages = [none, en, zh, de, fr, es, pt, it, tr, uk];
+        Assert.Equal([70, 76, 76, 71, 67, 70, 66, 70, 66, 76], languages.Select(world.Letters.GetCharactersCount));
+    }
+
+    [Fact]
+    public void Number_86_is_a_sloth_in_French_and_a_crow_in_Ukrainian()
+    {
+        using var world = new World(fr);
+        Assert.Equal("SLOTH", world.Characters.GetTemplateName(86));
+        world.Language = uk;
+        Assert.Equal("RAVEN", world.Characters.GetTemplateName(86));
+        Assert.Equal(CharacterType.Sloth, world.Characters.GetCharacterData("raven")!.CharacterType);
+    }
+
+    [Fact]
+    public void Small_letters_follow_their_own_language_on_any_device()
+    {
+        var before = Thread.CurrentThread.CurrentCulture;
+        try
+        {
+            foreach (var device in (string[])["tr-TR", "en-US"])
+            {
+                Thread.CurrentThread.CurrentCulture = new(device);
+                var alphabets = DefaultsContainer.GetAlphabetDefaults();
+                Assert.Equal([("ı", "_i"), ("i", "_i..")], alphabets[tr].Value[10..12].Select(l => (l.LowerLetter.Name, l.LowerLetter.Template)));
+                Assert.Equal(("i", "_i"), (alphabets[en].Value[8].LowerLetter.Name, alphabets[en].Value[8].LowerLetter.Template));
+                Assert.Equal("ö", alphabets[de].Value[27].LowerLetter.Name);
+            }
+        }
+        finally
+        {
+            Thread.CurrentThread.CurrentCulture = before;
+        }
+    }
+
+    [Fact]
+    public void Each_letter_is_a_level_and_one_that_fails_costs_no_other()
+    {
+        using var world = new World();
+        Assert.Equal(26, world.Levels.GetLevels().Count);
+
+        world.Letters.GetAlphabet().Value[5].AllowedCharacters = null!;
+        var log = new Log();
+        Report.Handler = log;
+        Assert.Equal(25, world.Levels.GetLevels().Count);
+        Assert.Equal(["index 5"], log.Lines);
+    }
+
+    [Fact]
+    public void The_letter_being_played_is_kept_as_key_and_place()
+    {
+        using var world = new World();
+        var old = AlphabetsOld.instance;
+        old.CurrentPlayableLetter = "B_1";
+        Assert.Equal(2, old.CurrentPlayableLetterIndex);
+        old.CurrentPlayableLetterIndex = 3;
+        Assert.Equal("C", old.CurrentPlayableLetter);
+        Assert.Equal(["KOSHKA", "RAVEN", "SLOTH", null], ((string[])["12_3", "86", "94", "CAT"]).Select(old.GetRightNameOfCharacter));
+
+        Assert.Equal(["C", "A", "T"], old.GetSyllablesSpellingPatternByCharacterIndex(12));
+        world.Language = ru;
+        Assert.Equal(["K/O", "SH", "K/A"], old.GetSyllablesSpellingPatternByCharacterIndex(12));
+        Assert.Equal(["KO", "SH", "KA"], old.GetTranscriptionPatternByCharacterIndex(12));
+        Assert.Equal((78, 84), (old.LetterColor.Count, old.unitSyllables_RU.Count));
+    }
+
+    private sealed class Log : IReportHandler
+    {
+        public readonly List<string> Lines = [];
+
+        public void Message(ReportKind kind, object? context, string format, object?[] arguments) => Lines.Add(string.Format(format, arguments));
+        public void Exception(Exception exception, object? context) => Lines.Add(exception.Message);
+    }
+}

@@ -1,0 +1,24 @@
+using Pexil.Config;
+using Pexil.Engine;
+
+namespace Pexil.Alphabet.Tests;
+
+/// <summary>The three data assets joined as the game joins them, and a language that a test may change.</summary>
+public sealed class World : IDisposable
+{
+    public readonly AlphabetsContainer Letters = new();
+    public readonly CharactersContainer Characters = new();
+    public readonly LevelCharacterContainer Levels = new();
+    public OrunAppUILang Language = OrunAppUILang.en;
+
+    public World(OrunAppUILang language = OrunAppUILang.en)
+    {
+        Language = language;
+        InterfaceLanguage.Source = () => Language;
+        Letters.Injection(Characters);
+        Characters.Injection(Letters);
+        new Alphabets().Injection(Characters, Letters, Levels);
+    }
+
+    public void Dispose() => Statics.Reset();
+}
