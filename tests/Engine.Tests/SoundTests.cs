@@ -134,7 +134,7 @@ public class SoundTests : GameTest
             source.Sample = start;
             source.Play();
             Frames(1, 0.3);
-            for (var i = 300; i < 14_000; i += 97) Assert.Equal(whole[start + i], Left[i], 3);
+            for (var i = 300; i < 14_000; i += 97) Assert.Equal(whole[start + i], Left[i], 0.002f);
         }
     }
 

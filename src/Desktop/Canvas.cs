@@ -1,0 +1,117 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Pexil.Desktop;
+
+/// <summary>What a frame is drawn on, and how it comes to the screen.</summary>
+internal abstract unsafe class Canvas(SDL_Window* window) : IDisposable
+{
+    protected SDL_Window* Window { get; } = window;
+    protected SKSurface? Surface { get; set; }
+
+    public virtual GRContext? Graphics => null;
+
+    /// <summary>False once the graphics device is gone: then another canvas has to be made.</summary>
+    public virtual bool IsAlive => true;
+
+    /// <summary>The surface for this frame, made anew after a change of size.</summary>
+    public SKCanvas Begin(int width, int height)
+    {
+        if (Surface is null || width != Width || height != Height || MustRenew)
+        {
+            Surface?.Dispose();
+            (Width, Height) = (width, height);
+            Surface = Make(width, height);
+        }
+
+        return Surface.Canvas;
+    }
+
+    public abstract void Show();
+
+    protected int Width { get; private set; }
+    protected int Height { get; private set; }
+    protected virtual bool MustRenew => false;
+    protected abstract SKSurface Make(int width, int height);
+
+    public virtual void Dispose() => Surface?.Dispose();
+}
+
+/// <summary>Draws through the graphics card, or through a driver that stands in for one.</summary>
+internal sealed unsafe class GraphicsCanvas : Canvas
+{
+    private const uint Rgba8 = 0x8058;
+
+    private readonly SDL_GLContextState* state;
+    private readonly GRContext context;
+
+    private GraphicsCanvas(SDL_Window* window, SDL_GLContextState* state, GRContext context) : base(window)
+    {
+        this.state = state;
+        this.context = context;
+    }
+
+    public override GRContext Graphics => context;
+    public override bool IsAlive => !context.IsAbandoned;
+
+    /// <summary>What a window needs from its making on, to be drawn on so.</summary>
+    public static void Prepare()
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+    }
+
+    public static GraphicsCanvas? TryMake(SDL_Window* window)
+    {
+        var state = SDL_GL_CreateContext(window);
+        if (state is null) return null;
+        using var calls = GRGlInterface.Create();
+        if (calls is null || GRContext.CreateGl(calls) is not { } context)
+        {
+            SDL_GL_DestroyContext(state);
+            return null;
+        }
+
+        SDL_GL_SetSwapInterval(1);
+        return new(window, state, context);
+    }
+
+    protected override SKSurface Make(int width, int height)
+    {
+        using var target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
+        return SKSurface.Create(context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
+            ?? throw new SdlException("the graphics device takes no picture");
+    }
+
+    public override void Show()
+    {
+        context.Flush();
+        if (!SDL_GL_SwapWindow(Window)) context.AbandonContext();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        context.Dispose();
+        SDL_GL_DestroyContext(state);
+    }
+}
+
+/// <summary>Draws straight into the window's own memory, where there is no graphics device.</summary>
+internal sealed unsafe class PlainCanvas(SDL_Window* window) : Canvas(window)
+{
+    private SDL_Surface* pixels;
+
+    protected override bool MustRenew => SDL_GetWindowSurface(Window) != pixels;
+
+    protected override SKSurface Make(int width, int height)
+    {
+        pixels = SDL_GetWindowSurface(Window);
+        SdlException.Check(pixels is not null);
+        var info = new SKImageInfo(pixels->w, pixels->h, SKColorType.Bgra8888, SKAlphaType.Premul);
+        return SKSurface.Create(info, pixels->pixels, pixels->pitch) ?? throw new SdlException("the window takes no picture");
+    }
+
+    public override void Show() => SDL_UpdateWindowSurface(Window);
+}

@@ -1,0 +1,90 @@
+using System.Numerics;
+using SDL;
+using static SDL.SDL3;
+
+namespace Pexil.Desktop;
+
+/// <summary>Tells the game what fingers, mouse, pen and keys do. The left mouse button is a finger; the other buttons do nothing.</summary>
+internal sealed class Events
+{
+    private const long MouseFinger = -1;
+    private const long PenFinger = -2;
+
+    private readonly Dictionary<SDL_PenAxis, float> pen = [];
+
+    /// <summary>Where the picture lies, and how many pixels there are to a unit of the window's own measure.</summary>
+    public Frame Frame { get; set; }
+    public float Density { get; set; } = 1;
+
+    /// <summary>The window's size in pixels, since fingers are told in fractions of it.</summary>
+    public Vector2 Size { get; set; }
+
+    public void Take(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                Touches.Press(MouseFinger, At(e.button.x, e.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                Mouse.Move(At(e.motion.x, e.motion.y));
+                Touches.Move(MouseFinger, At(e.motion.x, e.motion.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                Touches.Release(MouseFinger, At(e.button.x, e.button.y));
+                break;
+
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN: Touches.Press(Id(e), Finger(e)); break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION: Touches.Move(Id(e), Finger(e)); break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP: Touches.Release(Id(e), Finger(e)); break;
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED: Touches.Cancel(Id(e)); break;
+
+            case SDL_EventType.SDL_EVENT_PEN_DOWN: Touches.Press(PenFinger, At(e.ptouch.x, e.ptouch.y), TouchKind.Stylus, Force()); break;
+            case SDL_EventType.SDL_EVENT_PEN_MOTION: Touches.Move(PenFinger, At(e.pmotion.x, e.pmotion.y), Force()); break;
+            case SDL_EventType.SDL_EVENT_PEN_AXIS:
+                pen[e.paxis.axis] = e.paxis.value;
+                Touches.Move(PenFinger, At(e.paxis.x, e.paxis.y), Force());
+                break;
+            case SDL_EventType.SDL_EVENT_PEN_UP: Touches.Release(PenFinger, At(e.ptouch.x, e.ptouch.y)); break;
+
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when !e.key.repeat: Keys.Press(KeyOf(e.key.key)); break;
+            case SDL_EventType.SDL_EVENT_KEY_UP: Keys.Release(KeyOf(e.key.key)); break;
+
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: LetGo(); break;
+        }
+    }
+
+    /// <summary>What was held when the input went elsewhere is held no more.</summary>
+    public static void LetGo()
+    {
+        Touches.CancelAll();
+        Keys.ReleaseAll();
+    }
+
+    private Vector2 At(float x, float y) => Frame.ToPicture(x * Density, y * Density);
+
+    private Vector2 Finger(in SDL_Event e) => Frame.ToPicture(e.tfinger.x * Size.X, e.tfinger.y * Size.Y);
+
+    private static long Id(in SDL_Event e) => (long)((ulong)e.tfinger.fingerID & long.MaxValue);
+
+    private TouchForce Force()
+    {
+        var x = MathF.Tan(Tilt(SDL_PenAxis.SDL_PEN_AXIS_XTILT));
+        var y = MathF.Tan(Tilt(SDL_PenAxis.SDL_PEN_AXIS_YTILT));
+        var lean = MathF.Sqrt(x * x + y * y);
+        return new(pen.GetValueOrDefault(SDL_PenAxis.SDL_PEN_AXIS_PRESSURE, 1), MathF.PI / 2 - MathF.Atan(lean), lean == 0 ? 0 : MathF.Atan2(y, x));
+
+        float Tilt(SDL_PenAxis axis) => Math.Clamp(pen.GetValueOrDefault(axis), -89, 89) * MathF.PI / 180;
+    }
+
+    private static RemoteKey KeyOf(SDL_Keycode key) => key switch
+    {
+        SDL_Keycode.SDLK_LEFT => RemoteKey.Left,
+        SDL_Keycode.SDLK_RIGHT => RemoteKey.Right,
+        SDL_Keycode.SDLK_UP => RemoteKey.Up,
+        SDL_Keycode.SDLK_DOWN => RemoteKey.Down,
+        SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER or SDL_Keycode.SDLK_SELECT => RemoteKey.Submit,
+        SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => RemoteKey.Back,
+        _ => (RemoteKey)(100 + (int)((uint)key & 0xFFFFFF)),
+    };
+}

@@ -1,0 +1,28 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Pexil.Desktop;
+
+/// <summary>How long the pictures took: all of a frame, and the game's own share.</summary>
+internal sealed class FrameTimes
+{
+    private readonly List<(double Whole, double Own)> frames = [];
+    private double first;
+
+    public void Add(double whole, double own)
+    {
+        if (frames.Count == 0) first = (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
+        frames.Add((whole, own));
+    }
+
+    public override string ToString()
+    {
+        // The first frames hold the loading, and are told apart.
+        var rest = frames.Skip(1).ToList();
+        if (rest.Count == 0) return "No picture was shown.";
+        var slow = rest.Select(f => f.Whole).Order().ElementAt(rest.Count * 99 / 100);
+        return string.Create(CultureInfo.InvariantCulture,
+            $"first picture after {first * 1000:0} ms; {frames.Count} pictures, {1 / rest.Average(f => f.Whole):0.0} a second; "
+            + $"{rest.Average(f => f.Own) * 1000:0.0} ms of work each; one in a hundred took over {slow * 1000:0.0} ms");
+    }
+}

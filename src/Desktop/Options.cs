@@ -1,0 +1,62 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+
+namespace Pexil.Desktop;
+
+/// <summary>The words after the program's name.</summary>
+public sealed class Options
+{
+    public const string Text = """
+        Pexil: an alphabet game for children who cannot read yet.
+
+          --tv                  play as on a television, with arrow keys and Enter
+          --scene NAME          begin with another scene
+          --data FOLDER         keep progress and settings in another folder
+          --seconds N           end after N seconds
+          --plain               draw without the graphics card
+          --fps                 print how long the pictures took, at the end
+          --record-sound FILE   write all that is heard to a WAV file
+          --help                show this list
+
+        F11 switches to full screen and back. Escape goes back within the game.
+        """;
+
+    public bool Help { get; private set; }
+    public bool Television { get; private set; }
+    public bool Plain { get; private set; }
+    public bool ShowTimes { get; private set; }
+    public string? Scene { get; private set; }
+    public string? DataFolder { get; private set; }
+    public string? SoundFile { get; private set; }
+    public double Seconds { get; private set; } = double.PositiveInfinity;
+
+    public static bool TryRead(string[] words, out Options options, [NotNullWhen(false)] out string? problem)
+    {
+        options = new();
+        problem = null;
+        for (var i = 0; i < words.Length && problem is null; i++)
+        {
+            switch (words[i])
+            {
+                case "--help" or "-h": options.Help = true; break;
+                case "--tv": options.Television = true; break;
+                case "--plain": options.Plain = true; break;
+                case "--fps": options.ShowTimes = true; break;
+                case "--scene" when Next() is { } scene: options.Scene = scene; break;
+                case "--data" when Next() is { } folder: options.DataFolder = Path.GetFullPath(folder); break;
+                case "--record-sound" when Next() is { } file: options.SoundFile = Path.GetFullPath(file); break;
+                case "--seconds" when double.TryParse(Next(), CultureInfo.InvariantCulture, out var seconds): options.Seconds = seconds; break;
+                case "--scene" or "--data" or "--record-sound" or "--seconds":
+                    problem = $"{words[Math.Min(i, words.Length - 1)]}: a value is missing or wrong. --help lists the words that Pexil knows.";
+                    break;
+                default:
+                    problem = $"Pexil does not know '{words[i]}'. --help lists the words that it knows.";
+                    break;
+            }
+
+            string? Next() => i + 1 < words.Length && !words[i + 1].StartsWith("--", StringComparison.Ordinal) ? words[++i] : null;
+        }
+
+        return problem is null;
+    }
+}

@@ -1,0 +1,10 @@
+namespace Pexil.Desktop;
+
+/// <summary>What the window system refused, in its own words.</summary>
+public sealed class SdlException(string message) : Exception(message)
+{
+    public static void Check(bool success)
+    {
+        if (!success) throw new SdlException(SDL.SDL3.SDL_GetError() ?? "no reason given");
+    }
+}

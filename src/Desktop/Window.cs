@@ -1,0 +1,195 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Pexil.Desktop;
+
+/// <summary>Shows the game and lets it step. It owns nothing of the game.</summary>
+internal sealed unsafe class Window : IDisposable
+{
+    private const double Step = 1 / 60.0;
+
+    private readonly Options options;
+    private readonly Events events = new();
+    private readonly SoundDevice sound;
+    private readonly FrameTimes times = new();
+    private readonly PosixSignalRegistration[] signals;
+
+    private SDL_Window* window;
+    private Canvas canvas;
+    private Frame frame;
+    private int width, height;
+    private volatile bool mustEnd;
+
+    public Window(Options options)
+    {
+        this.options = options;
+        SDL_SetAppMetadata("Pexil"u8, "1.0"u8, "pexil"u8);
+        foreach (var conversion in (ReadOnlySpan<string>)["SDL_MOUSE_TOUCH_EVENTS", "SDL_TOUCH_MOUSE_EVENTS", "SDL_PEN_MOUSE_EVENTS", "SDL_PEN_TOUCH_EVENTS"])
+            SDL_SetHint(conversion, "0");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        SdlException.Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
+        signals = [.. ((PosixSignal[])[PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP]).Select(s => PosixSignalRegistration.Create(s, End))];
+
+        canvas = OpenCanvas();
+        sound = new(options.SoundFile);
+        Measure();
+    }
+
+    /// <summary>Until the window is closed: then the game pauses, ends and saves.</summary>
+    public void Run()
+    {
+        var clock = Stopwatch.StartNew();
+        var last = 0.0;
+        var due = 0.0;
+        while (!mustEnd && clock.Elapsed.TotalSeconds < options.Seconds)
+        {
+            TakeEvents();
+            if (mustEnd) break;
+            if (Stage.IsPaused)
+            {
+                SDL_WaitEventTimeout(null, 100);
+                continue;
+            }
+
+            var now = clock.Elapsed.TotalSeconds;
+            Draw(now - last);
+            times.Add(now - last, clock.Elapsed.TotalSeconds - now);
+            canvas.Show();
+            if (last == 0) sound.Open();
+            last = now;
+
+            // Whatever the screen's own pace, the game makes at most 60 steps a second. Lost time is not caught up.
+            due = Math.Max(due + Step, now);
+            var wait = due - clock.Elapsed.TotalSeconds;
+            if (wait > 0.0005) SDL_DelayPrecise((ulong)(wait * 1e9));
+        }
+
+        sound.Pause(true);
+        Stage.Quit();
+        if (options.ShowTimes) Console.WriteLine(times);
+    }
+
+    public void Dispose()
+    {
+        foreach (var signal in signals) signal.Dispose();
+        sound.Dispose();
+        canvas.Dispose();
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+
+    private void Draw(double seconds)
+    {
+        if (!canvas.IsAlive) RenewCanvas();
+        var picture = canvas.Begin(width, height);
+        picture.Clear(SKColors.Black);
+        picture.Save();
+        picture.ClipRect(SKRect.Create(frame.X, frame.Y, frame.Width, frame.Height));
+        picture.Translate(frame.X, frame.Y);
+        Screen.Canvas = picture;
+        Stage.Step(seconds);
+        Screen.Canvas = null;
+        picture.Restore();
+    }
+
+    private void TakeEvents()
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+        {
+            switch (e.Type)
+            {
+                case SDL_EventType.SDL_EVENT_QUIT:
+                    mustEnd = true;
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
+                    Measure();
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
+                    Pause(true);
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                    Pause(false);
+                    break;
+                case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat:
+                    SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+                    break;
+                default:
+                    events.Take(e);
+                    break;
+            }
+        }
+    }
+
+    private void Pause(bool paused)
+    {
+        if (paused) Events.LetGo();
+        Stage.Pause(paused);
+        sound.Pause(paused);
+    }
+
+    private void End(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        mustEnd = true;
+    }
+
+    private void Measure()
+    {
+        int w, h;
+        SDL_GetWindowSizeInPixels(window, &w, &h);
+        (width, height) = (w, h);
+        frame = Frame.Fit(w, h);
+        events.Frame = frame;
+        events.Size = new(w, h);
+        events.Density = Math.Max(SDL_GetWindowPixelDensity(window), 0.1f);
+        Screen.Resize(frame.Width, frame.Height);
+    }
+
+    private Canvas OpenCanvas()
+    {
+        const SDL_WindowFlags always = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (!options.Plain)
+        {
+            GraphicsCanvas.Prepare();
+            OpenWindow(always | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+            if (window is not null && GraphicsCanvas.TryMake(window) is { } graphics)
+            {
+                Screen.Graphics = graphics.Graphics;
+                return graphics;
+            }
+
+            Report.Warning("Pexil draws without the graphics card: {0}", SDL_GetError());
+            if (window is not null) SDL_DestroyWindow(window);
+        }
+
+        OpenWindow(always);
+        SdlException.Check(window is not null);
+        Screen.Graphics = null;
+        return new PlainCanvas(window);
+    }
+
+    private void OpenWindow(SDL_WindowFlags flags)
+    {
+        // 1280 by 720, more on very large screens, less where that does not fit.
+        SDL_Rect room;
+        var h = 720;
+        if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room))
+            h = Math.Min(Math.Max(h, room.h * 2 / 3), Math.Min(room.h, room.w * 9 / 16));
+        window = SDL_CreateWindow("Pexil"u8, h * 16 / 9, h, flags);
+        if (window is not null) SDL_SetWindowMinimumSize(window, 320, 240);
+    }
+
+    // The device is gone, with all that was kept on it: another canvas, on a window of its own kind.
+    private void RenewCanvas()
+    {
+        canvas.Dispose();
+        SDL_DestroyWindow(window);
+        canvas = OpenCanvas();
+        Measure();
+        Screen.LoseGraphics();
+    }
+}
