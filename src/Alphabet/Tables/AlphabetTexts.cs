@@ -34,5 +34,5 @@ internal static class AlphabetTexts
     /// <summary>The key of a written letter; A to Z, the space and the hyphen are their own.</summary>
     public static string KeyOf(char letter) =>
         letter is >= 'A' and <= 'Z' or ' ' or '-' ? letter.ToString()
-        : (string?)Letters["keys"]![letter.ToString()] ?? throw new FormatException($"The letter '{letter}' has no key in alphabet/letters.json");
+        : (string?)Letters["keys"]![letter.ToString()] ?? throw new FormatException($"the letter '{letter}' has no key in letters.json");
 }

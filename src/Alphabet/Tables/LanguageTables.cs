@@ -1,6 +1,7 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
 using Pexil.Config;
+using Pexil.Engine;
 
 namespace Pexil.Alphabet;
 
@@ -46,7 +47,7 @@ internal sealed class LanguageTables
             foreach (var (number, text) in (JObject)characters)
             {
                 var index = int.Parse(number, CultureInfo.InvariantCulture);
-                words.Add(index, new((string)text!));
+                words.Add(index, Read(lang, letter, number, (string)text!));
                 Walk.Add(index);
             }
         }
@@ -60,6 +61,18 @@ internal sealed class LanguageTables
             if (!hasSyllables) continue;
             Syllables.Add(i, used ? word!.Syllables : Unused);
             Transcriptions.Add(i, used ? word!.Transcription : Unused);
+        }
+    }
+
+    private static Word Read(OrunAppUILang lang, string letter, string number, string text)
+    {
+        try
+        {
+            return new(text);
+        }
+        catch (FormatException e)
+        {
+            throw new ContentException($"{lang}.json", $"{letter}, {number} \"{text}\"", e.Message);
         }
     }
 }
