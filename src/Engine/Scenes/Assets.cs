@@ -17,7 +17,6 @@ public static class Assets
         [typeof(AnimationClip)] = AnimationClip.Load,
         [typeof(AnimatorController)] = AnimatorController.Load,
         [typeof(MachineGraph)] = MachineGraph.Load,
-        [typeof(Picture)] = Picture.Load,
     };
 
     static Assets() => Statics.OnReset(() =>

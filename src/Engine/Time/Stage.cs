@@ -10,15 +10,20 @@ public static class Stage
         Graves.Clear();
         IsPaused = IsQuitting = false;
         ServicesFor = null;
-        Ticks = null;
+        Ticks = Drawing = null;
         TreeVersion++;
     });
 
     /// <summary>Fills a component's services before it wakes; set by the composition.</summary>
     public static Action<Component>? ServicesFor { get; set; }
 
+    // The parts of the engine that take their turn between the hooks; each is set once by its owner.
+
     /// <summary>After the late calls: the container's ticked services.</summary>
     public static Action? Ticks { get; set; }
+
+    /// <summary>Cameras draw.</summary>
+    public static Action? Drawing { get; set; }
 
     public static bool IsPaused { get; private set; }
 
@@ -49,7 +54,7 @@ public static class Stage
         Hooks.Late();
         Run(Ticks);
 
-        Run(Painter.DrawFrame);
+        Run(Drawing);
         Wait.ResumeEnd();
 
         BuryAll();
