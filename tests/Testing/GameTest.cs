@@ -1,4 +1,5 @@
 using Pexil.Engine;
+using SkiaSharp;
 
 namespace Pexil.Testing;
 
@@ -46,6 +47,23 @@ public abstract class GameTest : IDisposable
         var load = Scenes.Load(scene);
         Frames();
         return load.Task.GetAwaiter().GetResult()!;
+    }
+
+    /// <summary>Draws what all cameras see now.</summary>
+    protected static SKBitmap Picture()
+    {
+        var bitmap = new SKBitmap(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        Painter.Draw(canvas);
+        return bitmap;
+    }
+
+    /// <summary>Keeps what all cameras see now as a PNG file, to be looked at.</summary>
+    protected static void SaveScreenshot(string path)
+    {
+        using var picture = Picture();
+        using var file = File.Create(path);
+        picture.Encode(file, SKEncodedImageFormat.Png, 100);
     }
 
     public virtual void Dispose()

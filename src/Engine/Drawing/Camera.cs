@@ -1,4 +1,153 @@
+using SkiaSharp;
+
 namespace Pexil.Engine;
 
+/// <summary>What a camera wipes before it draws. The numbers are those that files and scripts use.</summary>
+public enum CameraClear { Skybox = 1, Colour = 2, Depth = 3, Nothing = 4 }
+
 /// <summary>Turns the world into the picture, and a touch back into the world. Looks along +z; smaller z is nearer.</summary>
-public sealed class Camera : Component;
+public sealed class Camera : Component
+{
+    private static readonly List<Camera> Running = [];
+
+    static Camera() => Statics.OnReset(Running.Clear);
+
+    /// <summary>Half the picture's height in units.</summary>
+    [Stored] public float HalfHeight { get; set; } = 768;
+
+    [Stored] public float Near { get; set; } = 1;
+    [Stored] public float Far { get; set; } = 20000;
+
+    /// <summary>Cameras draw in this order, lowest first.</summary>
+    [Stored] public float Depth { get; set; }
+
+    /// <summary>One bit for each layer that is drawn.</summary>
+    [Stored] public int Mask { get; set; } = -1;
+
+    [Stored] public CameraClear Clear { get; set; } = CameraClear.Colour;
+    [Stored] public Color Background { get; set; } = Color.White;
+
+    /// <summary>The part of the picture that is drawn to, in fractions, origin lower left.</summary>
+    [Stored] public Rect Viewport { get; set; } = new(0, 0, 1, 1);
+
+    /// <summary>Drawn to instead of the screen.</summary>
+    public RenderTexture? Target { get; set; }
+
+    private float? aspect;
+
+    /// <summary>Width by height; follows the viewport until it is written.</summary>
+    public float Aspect
+    {
+        get => aspect ?? (PixelRect is { Height: > 0 } r ? r.Width / r.Height : 1);
+        set => aspect = value;
+    }
+
+    public void ResetAspect() => aspect = null;
+
+    /// <summary>The viewport in pixels.</summary>
+    public Rect PixelRect
+    {
+        get
+        {
+            var size = Target is null ? Screen.Size : new Vector2(Target.Width, Target.Height);
+            return new(Viewport.X * size.X, Viewport.Y * size.Y, Viewport.Width * size.X, Viewport.Height * size.Y);
+        }
+    }
+
+    /// <summary>All enabled cameras in the order in which they draw.</summary>
+    public static IReadOnlyList<Camera> All
+    {
+        get
+        {
+            // Few and nearly always in order: no list is made for the question.
+            for (var i = 1; i < Running.Count; i++)
+                for (var j = i; j > 0 && Running[j - 1].Depth > Running[j].Depth; j--) (Running[j - 1], Running[j]) = (Running[j], Running[j - 1]);
+            return Running;
+        }
+    }
+
+    /// <summary>The enabled camera tagged "MainCamera", if there is one.</summary>
+    public static Camera? Main
+    {
+        get
+        {
+            foreach (var camera in Running)
+                if (camera.Owner.Tag == "MainCamera") return camera;
+            return null;
+        }
+    }
+
+    protected internal override void Enabled() => Running.Add(this);
+
+    protected internal override void Disabled() => Running.Remove(this);
+
+    // Conversions ---------------------------------------------------------------------------------------------------
+
+    /// <summary>Pixels for a world length across the view.</summary>
+    public float PixelsPerUnit => PixelRect.Height / (2 * HalfHeight);
+
+    /// <summary>Pixels from the picture's lower left corner, and the distance along the view.</summary>
+    public Vector3 ToScreen(Vector3 world)
+    {
+        var view = new View(this);
+        var p = world - view.Eye;
+        return new(
+            view.Center.X + Vector3.Dot(view.Right, p) * view.Scale.X,
+            view.Center.Y + Vector3.Dot(view.Up, p) * view.Scale.Y,
+            Vector3.Dot(view.Forward, p));
+    }
+
+    /// <summary>The world point under a pixel at a distance along the view.</summary>
+    public Vector3 ToWorld(Vector2 pixel, float distance)
+    {
+        var view = new View(this);
+        var p = (pixel - view.Center) / view.Scale;
+        return view.Eye + view.Right * p.X + view.Up * p.Y + view.Forward * distance;
+    }
+
+    /// <summary>The world point at a distance under a point of the viewport, in fractions from its lower left.</summary>
+    public Vector3 ViewportToWorld(Vector2 fraction, float distance)
+    {
+        var r = PixelRect;
+        return ToWorld(new(r.X + fraction.X * r.Width, r.Y + fraction.Y * r.Height), distance);
+    }
+
+    /// <summary>The half-line into the world under a pixel, from the near distance on.</summary>
+    public Ray RayAt(Vector2 pixel) => new(ToWorld(pixel, Near), Vector3.Transform(Vector3.UnitZ, Transform.Rotation));
+
+    /// <summary>The world rectangle that the camera shows, for a camera that is not turned.</summary>
+    public Rect Shown => Rect.Around(new(Transform.Position.X, Transform.Position.Y), new(HalfHeight * 2 * Aspect, HalfHeight * 2));
+
+    /// <summary>Draws once into the target now.</summary>
+    public void Draw() => Painter.DrawOne(this);
+}
+
+/// <summary>A camera's placement for one drawing.</summary>
+internal readonly struct View
+{
+    public readonly Vector3 Eye, Right, Up, Forward;
+    public readonly Vector2 Center, Scale;
+    private readonly float height;
+
+    public View(Camera camera)
+    {
+        var turn = camera.Transform.Rotation;
+        Eye = camera.Transform.Position;
+        (Right, Up, Forward) = (Vector3.Transform(Vector3.UnitX, turn), Vector3.Transform(Vector3.UnitY, turn), Vector3.Transform(Vector3.UnitZ, turn));
+        var r = camera.PixelRect;
+        Center = r.Center;
+        var scale = r.Height / (2 * camera.HalfHeight);
+        Scale = new(r.Width / (2 * camera.HalfHeight * camera.Aspect), scale);
+        height = camera.Target?.Height ?? Screen.Height;
+    }
+
+    /// <summary>Takes the plane z = 0 of an object's own space, y upwards, to a canvas, y downwards.</summary>
+    public SKMatrix Plane(in Matrix world)
+    {
+        Vector3 x = world.Axis(0), y = world.Axis(1), p = world.Position - Eye;
+        return new(
+            Vector3.Dot(Right, x) * Scale.X, Vector3.Dot(Right, y) * Scale.X, Center.X + Vector3.Dot(Right, p) * Scale.X,
+            -Vector3.Dot(Up, x) * Scale.Y, -Vector3.Dot(Up, y) * Scale.Y, height - Center.Y - Vector3.Dot(Up, p) * Scale.Y,
+            0, 0, 1);
+    }
+}

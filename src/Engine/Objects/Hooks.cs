@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Pexil.Engine;
 
 /// <summary>The live components, walked hook by hook in the order in which they woke.</summary>
@@ -8,6 +10,8 @@ internal static class Hooks
     private static readonly Walk Lates = new(nameof(Component.Late), static c => c.Late());
     private static readonly Walk Pauses = new(nameof(Component.Paused), static c => c.Paused(Stage.IsPaused));
     private static readonly Walk Quits = new(nameof(Component.Quitting), static c => c.Quitting());
+    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private static readonly Dictionary<Type, bool> HearsDrawing = [];
     private static readonly List<Component> Newcomers = [];
 
     static Hooks() => Statics.OnReset(() =>
@@ -23,6 +27,16 @@ internal static class Hooks
         Lates.Add(c);
         Pauses.Add(c);
         Quits.Add(c);
+        if (!HearsDrawing.TryGetValue(c.GetType(), out var hears))
+            HearsDrawing[c.GetType()] = hears = Overrides(c.GetType(), nameof(Component.BeforeDraw));
+        if (hears) c.Owner.HearsDrawing = true;
+    }
+
+    private static bool Overrides(Type type, string hook)
+    {
+        for (var t = type; t != typeof(Component); t = t.BaseType!)
+            if (t.GetMembers(Own).Any(m => m.Name == hook && m is MethodInfo { IsVirtual: true })) return true;
+        return false;
     }
 
     internal static void AwaitFirstFrame(Component c) => Newcomers.Add(c);
@@ -68,15 +82,7 @@ internal static class Hooks
         public void Add(Component c)
         {
             var type = c.GetType();
-            if (!has.TryGetValue(type, out var overridden))
-            {
-                var method = type.GetMethod(hook, System.Reflection.BindingFlags.Instance
-                    | System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Public, Type.EmptyTypes)
-                    ?? type.GetMethod(hook, System.Reflection.BindingFlags.Instance
-                    | System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Public, [typeof(bool)]);
-                has[type] = overridden = method!.DeclaringType != typeof(Component);
-            }
-
+            if (!has.TryGetValue(type, out var overridden)) has[type] = overridden = Overrides(type, hook);
             if (overridden) components.Add(c);
         }
 

@@ -24,6 +24,12 @@ public sealed class SceneObject : EngineObject
     public int Layer { get; set; }
     public string Tag { get; set; } = "";
 
+    /// <summary>The place in tree order, as it was when something was last drawn.</summary>
+    internal int TreeNumber { get; set; }
+
+    /// <summary>Some component here wants to be told before a camera draws.</summary>
+    internal bool HearsDrawing { get; set; }
+
     /// <summary>A held root sleeps with all below it: a template, or a tree that is still being built.</summary>
     internal bool IsHeld { get; private set; }
 
@@ -198,6 +204,22 @@ public sealed class SceneObject : EngineObject
     {
         for (var i = 0; i < components.Count; i++)
             if (!components[i].IsDestroyed) TypeTable.Of(components[i].GetType()).Call(components[i], message, argument);
+    }
+
+    internal void TellDrawing(Camera camera)
+    {
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (!components[i].IsRunning) continue;
+            try
+            {
+                components[i].BeforeDraw(camera);
+            }
+            catch (Exception e)
+            {
+                Report.Exception(e, components[i]);
+            }
+        }
     }
 
     internal void TellChildrenChanged()

@@ -17,6 +17,7 @@ public static class Assets
         [typeof(AnimationClip)] = AnimationClip.Load,
         [typeof(AnimatorController)] = AnimatorController.Load,
         [typeof(MachineGraph)] = MachineGraph.Load,
+        [typeof(Picture)] = Picture.Load,
     };
 
     static Assets() => Statics.OnReset(() =>

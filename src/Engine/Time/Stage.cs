@@ -10,20 +10,15 @@ public static class Stage
         Graves.Clear();
         IsPaused = IsQuitting = false;
         ServicesFor = null;
-        Ticks = Drawing = null;
+        Ticks = null;
         TreeVersion++;
     });
 
     /// <summary>Fills a component's services before it wakes; set by the composition.</summary>
     public static Action<Component>? ServicesFor { get; set; }
 
-    // The parts of the engine that take their turn between the hooks; each is set once by its owner.
-
     /// <summary>After the late calls: the container's ticked services.</summary>
     public static Action? Ticks { get; set; }
-
-    /// <summary>Cameras draw.</summary>
-    public static Action? Drawing { get; set; }
 
     public static bool IsPaused { get; private set; }
 
@@ -54,7 +49,7 @@ public static class Stage
         Hooks.Late();
         Run(Ticks);
 
-        Run(Drawing);
+        Run(Painter.DrawFrame);
         Wait.ResumeEnd();
 
         BuryAll();

@@ -1,0 +1,99 @@
+using SkiaSharp;
+
+namespace Pexil.Engine;
+
+/// <summary>Shows a picture, or any texture, as a flat rectangle. Without one it is a plain rectangle of its colour.</summary>
+public sealed class PictureRenderer : Renderer
+{
+    private readonly Tint tint = new();
+    private Texture? texture;
+    private Vector2 size, pivot = new(0.5f, 0.5f);
+
+    /// <summary>A drawing by its address under assets/pictures.</summary>
+    [Stored]
+    public Picture? Picture
+    {
+        get => texture as Picture;
+        set => Texture = value;
+    }
+
+    public Texture? Texture
+    {
+        get => texture;
+        set
+        {
+            texture = value;
+            BoundsChanged();
+        }
+    }
+
+    /// <summary>In units. Zero is the picture's own size; if only one side is zero, it follows the other.</summary>
+    [Stored]
+    public Vector2 Size
+    {
+        get => size;
+        set
+        {
+            size = value;
+            BoundsChanged();
+        }
+    }
+
+    /// <summary>Which point of the picture stands at the object's place, in fractions from the lower left.</summary>
+    [Stored]
+    public Vector2 Pivot
+    {
+        get => pivot;
+        set
+        {
+            pivot = value;
+            BoundsChanged();
+        }
+    }
+
+    [Stored] public bool FlipX { get; set; }
+    [Stored] public bool FlipY { get; set; }
+
+    /// <summary>The size that is shown, before the object's scale.</summary>
+    public Vector2 ShownSize
+    {
+        get
+        {
+            var own = texture switch
+            {
+                null => new(100),
+                Picture p => p.Size,
+                Artwork a => new(a.Area.Width, a.Area.Height),
+                var t => new Vector2(t.Width, t.Height),
+            };
+            if (size.X == 0 && size.Y == 0) return own;
+            if (size.X == 0) return new(own.X / own.Y * size.Y, size.Y);
+            return size.Y == 0 ? new(size.X, own.Y / own.X * size.X) : size;
+        }
+    }
+
+    public override Bounds LocalBounds
+    {
+        get
+        {
+            var shown = ShownSize;
+            return new(new((0.5f - pivot.X) * shown.X, (0.5f - pivot.Y) * shown.Y, 0), new(shown, 0));
+        }
+    }
+
+    internal override void Draw(in Brush brush)
+    {
+        if (Color.A <= 0) return;
+        var shown = ShownSize;
+        var scale = brush.Enter(Transform.World);
+        if (FlipX || FlipY) brush.Canvas.Scale(FlipX ? -1 : 1, FlipY ? -1 : 1);
+        var area = SKRect.Create(-pivot.X * shown.X, (pivot.Y - 1) * shown.Y, shown.X, shown.Y);
+        if (texture is null)
+        {
+            brush.Canvas.DrawRect(area, tint.Flat(Color));
+            return;
+        }
+
+        if (texture.Live()?.Image(scale * shown.Y / texture.Height) is { } image) brush.Image(image, area, tint.Paint(Color));
+    }
+}
