@@ -5,7 +5,8 @@ namespace Pexil.Foundation;
 /// <summary>Enumerations as texts, and the toolkit's own ones beside those of the device.</summary>
 public static class EnumExtensions
 {
-    public static OrunAppPlatform Platform => Device.Platform.ToOrunAppPlatform();
+    /// <summary>Wherever it runs, the game counts as a phone's.</summary>
+    public static OrunAppPlatform Platform => DevicePlatform.Android.ToOrunAppPlatform();
 
     /// <summary>The member's name; nothing for a value without one.</summary>
     public static string? ConvertToString<T>(this T value) where T : struct, Enum => Enum.GetName(value);
@@ -31,10 +32,10 @@ public static class EnumExtensions
 
     public static OrunAppPlatform ToOrunAppPlatform(this DevicePlatform platform) => platform switch
     {
-        DevicePlatform.Phone => OrunAppPlatform.ios,
+        DevicePlatform.IOS => OrunAppPlatform.ios,
         DevicePlatform.Android => OrunAppPlatform.android,
         DevicePlatform.StoreApp => OrunAppPlatform.wsa,
-        DevicePlatform.Television => OrunAppPlatform.tvos,
+        DevicePlatform.TvOS => OrunAppPlatform.tvos,
         _ => OrunAppPlatform.editor,
     };
 
