@@ -12,13 +12,10 @@ public sealed class Artwork : Texture
 
     private readonly Action<SKCanvas> draw;
     private readonly List<Kept> images = [];
+    private bool isListed;
 
     /// <summary>What <paramref name="draw"/> draws within an area, y downwards.</summary>
-    public Artwork(SKRect area, Action<SKCanvas> draw)
-    {
-        (Area, this.draw) = (area, draw);
-        Artworks.Add(this);
-    }
+    public Artwork(SKRect area, Action<SKCanvas> draw) => (Area, this.draw) = (area, draw);
 
     public SKRect Area { get; }
     public override int Width => (int)MathF.Ceiling(Area.Width);
@@ -41,6 +38,8 @@ public sealed class Artwork : Texture
         {
             // What is growing gets some room, or it would be drawn anew in every frame.
             best = new(Make(scale * (grows ? 1.4f : 1)), scale * (grows ? 1.4f : 1));
+            if (!isListed) Artworks.Add(this);
+            isListed = true;
             images.Add(best);
             Artworks.Bytes += best.Bytes;
         }

@@ -141,6 +141,16 @@ internal readonly struct View
         height = camera.Target?.Height ?? Screen.Height;
     }
 
+    /// <summary>Lays an area of the world over a whole canvas.</summary>
+    public View(Rect area, int width, int height)
+    {
+        Eye = new(area.Center, 0);
+        (Right, Up, Forward) = (Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ);
+        Center = new(width / 2f, height / 2f);
+        Scale = new(width / area.Width, height / area.Height);
+        this.height = height;
+    }
+
     /// <summary>Takes the plane z = 0 of an object's own space, y upwards, to a canvas, y downwards.</summary>
     public SKMatrix Plane(in Matrix world)
     {

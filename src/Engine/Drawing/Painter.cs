@@ -31,10 +31,12 @@ public static class Painter
         var cameras = Camera.All;
         for (var i = 0; i < cameras.Count; i++)
             if (cameras[i].Target is null) Draw(cameras[i], canvas);
+        Immediate.Repeat(canvas);
     }
 
     internal static void DrawFrame()
     {
+        Immediate.Begin();
         var cameras = Camera.All;
         for (var i = 0; i < cameras.Count; i++)
             if (cameras[i].Target is { } target) Draw(cameras[i], target.Open());

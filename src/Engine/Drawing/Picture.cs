@@ -5,18 +5,19 @@ using Svg.Skia;
 
 namespace Pexil.Engine;
 
-/// <summary>A vector drawing from assets/pictures. Its file is read when it is first shown.</summary>
+/// <summary>A vector drawing from assets/pictures. Its file is read when it is first shown, or before that in the background.</summary>
 public sealed class Picture : Texture
 {
-    private readonly string file;
     private readonly SKRect frame;
-    private Artwork? whole;
+    private readonly Lazy<Artwork> whole;
+    private readonly Lazy<IReadOnlyList<PicturePart>> parts;
 
     private Picture(string address, string file)
     {
         Name = address;
-        this.file = file;
         frame = ReadFrame(file);
+        whole = new(() => Draw(File.ReadAllText(file), SKRect.Create(frame.Width, frame.Height)));
+        parts = new(() => PictureSplitter.Split(file, frame));
     }
 
     /// <summary>The drawing's own size; one of its units is one unit of the world, unless its renderer says otherwise.</summary>
@@ -25,20 +26,39 @@ public sealed class Picture : Texture
     public override int Width => (int)frame.Width;
     public override int Height => (int)frame.Height;
 
+    /// <summary>The groups with an id, in drawing order: those behind come first.</summary>
+    public IReadOnlyList<PicturePart> Parts => parts.Value;
+
     internal static Picture? Load(string address) => Assets.File("pictures", address) is { } file ? new(address, file) : null;
 
-    internal override SKImage? Image(float scale) => (whole ??= Read()).Image(scale);
-
-    private Artwork Read()
+    /// <summary>Reads pictures in the background, so that showing them later does not wait for their files.</summary>
+    public static Task Prepare(IEnumerable<string> addresses, bool inParts = false)
     {
-        using var svg = new SKSvg();
-        // The picture outlives its reader.
-        using var read = svg.Load(file) ?? throw new ContentException(file, "file", "this is no drawing");
+        var pictures = addresses.Select(Assets.Find<Picture>).OfType<Picture>().ToArray();
+        return Task.Run(() => Parallel.ForEach(pictures, new() { MaxDegreeOfParallelism = 2 }, picture =>
+        {
+            if (inParts) _ = picture.parts.Value;
+            else _ = picture.whole.Value;
+        }));
+    }
+
+    internal override SKImage? Image(float scale) => whole.Value.Image(scale);
+
+    /// <summary>An artwork that shows an area of a drawing, measured from the drawing's upper left corner.</summary>
+    internal static Artwork Draw(string svg, SKRect area)
+    {
+        var picture = Read(svg);
+        return new(area, canvas => canvas.DrawPicture(picture));
+    }
+
+    internal static SKPicture Read(string svg)
+    {
+        using var reader = new SKSvg();
+        var read = reader.FromSvg(svg) ?? throw new FormatException("this is no drawing");
+        // What was read belongs to its reader; a record of it does not.
         using var recorder = new SKPictureRecorder();
         recorder.BeginRecording(read.CullRect).DrawPicture(read);
-        var picture = recorder.EndRecording();
-        var offset = new SKPoint(-picture.CullRect.Left, -picture.CullRect.Top);
-        return new(SKRect.Create(frame.Width, frame.Height), canvas => canvas.DrawPicture(picture, offset));
+        return recorder.EndRecording();
     }
 
     private static SKRect ReadFrame(string file)

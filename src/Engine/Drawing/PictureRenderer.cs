@@ -1,11 +1,8 @@
-using SkiaSharp;
-
 namespace Pexil.Engine;
 
 /// <summary>Shows a picture, or any texture, as a flat rectangle. Without one it is a plain rectangle of its colour.</summary>
 public sealed class PictureRenderer : Renderer
 {
-    private readonly Tint tint = new();
     private Texture? texture;
     private Vector2 size, pivot = new(0.5f, 0.5f);
 
@@ -85,15 +82,14 @@ public sealed class PictureRenderer : Renderer
     {
         if (Color.A <= 0) return;
         var shown = ShownSize;
-        var scale = brush.Enter(Transform.World);
-        if (FlipX || FlipY) brush.Canvas.Scale(FlipX ? -1 : 1, FlipY ? -1 : 1);
-        var area = SKRect.Create(-pivot.X * shown.X, (pivot.Y - 1) * shown.Y, shown.X, shown.Y);
-        if (texture is null)
+        var area = new Rect(-pivot.X * shown.X, -pivot.Y * shown.Y, shown.X, shown.Y);
+        if (!FlipX && !FlipY)
         {
-            brush.Canvas.DrawRect(area, tint.Flat(Color));
+            DrawQuad(brush, area, texture, Transform.World);
             return;
         }
 
-        if (texture.Live()?.Image(scale * shown.Y / texture.Height) is { } image) brush.Image(image, area, tint.Paint(Color));
+        var mirror = Matrix.Pose(default, Quaternion.Identity, new(FlipX ? -1 : 1, FlipY ? -1 : 1, 1));
+        DrawQuad(brush, area, texture, Transform.World * mirror);
     }
 }

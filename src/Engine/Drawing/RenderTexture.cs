@@ -5,8 +5,16 @@ namespace Pexil.Engine;
 /// <summary>A texture that cameras and immediate drawing draw into.</summary>
 public sealed class RenderTexture : Texture
 {
+    private static readonly List<RenderTexture> Pool = [];
+
     private SKSurface? surface;
     private SKImage? image;
+
+    static RenderTexture() => Statics.OnReset(() =>
+    {
+        Pool.Clear();
+        Active = null;
+    });
 
     public RenderTexture(int width, int height)
     {
@@ -17,7 +25,30 @@ public sealed class RenderTexture : Texture
     public override int Width { get; }
     public override int Height { get; }
 
-    /// <summary>Where to draw; whoever draws sees to it that the next reader gets the new picture.</summary>
+    /// <summary>Where immediate drawing goes; nothing means the picture.</summary>
+    public static RenderTexture? Active { get; set; }
+
+    /// <summary>An empty one from the pool, to be given back with <see cref="GiveBack"/>. Pooled ones carry the hidden flags.</summary>
+    public static RenderTexture Borrow(int width, int height)
+    {
+        var found = Pool.Find(t => t.Width == width && t.Height == height && !t.IsDestroyed);
+        if (found is not null) Pool.Remove(found);
+        else found = new(width, height) { Name = "Temporary", Flags = HiddenFlags };
+        found.Open().Clear();
+        return found;
+    }
+
+    public void GiveBack()
+    {
+        if (Active == this) Active = null;
+        if (IsDestroyed || Pool.Contains(this)) return;
+        Pool.Add(this);
+        if (Pool.Count <= 4) return;
+        Pool[0].Release();
+        Pool.RemoveAt(0);
+    }
+
+    /// <summary>Where to draw; the next reader gets the new picture.</summary>
     internal SKCanvas Open()
     {
         image?.Dispose();
@@ -39,6 +70,7 @@ public sealed class RenderTexture : Texture
 
     protected internal override void MarkDestroyed()
     {
+        if (Active == this) Active = null;
         base.MarkDestroyed();
         Release();
     }

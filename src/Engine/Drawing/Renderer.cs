@@ -3,11 +3,63 @@ namespace Pexil.Engine;
 /// <summary>What makes an object visible. Its bounds are right within the call that moved or changed it.</summary>
 public abstract class Renderer : Component
 {
+    private Look[] looks = [];
+    private Material[] materials = [];
+    private bool ownsMaterials;
     private Bounds bounds;
     private int boundsOf = -1;
 
     /// <summary>Multiplied with what is drawn.</summary>
     [Stored] public Color Color { get; set; } = Color.White;
+
+    // Stored for scene files that name them; nothing here is lit.
+    [Stored] public bool CastsShadows { get; set; }
+    [Stored] public bool ReceivesShadows { get; set; }
+    [Stored] public bool UsesLightProbes { get; set; }
+
+    /// <summary>The materials shared with others; none means a picture with its colour.</summary>
+    [Stored]
+    public Material[] SharedMaterials
+    {
+        get => materials;
+        set
+        {
+            materials = value ?? [];
+            ownsMaterials = false;
+        }
+    }
+
+    public Material? SharedMaterial
+    {
+        get => materials.Length > 0 ? materials[0].Live() : null;
+        set => SharedMaterials = value is null ? [] : [value];
+    }
+
+    /// <summary>The renderer's own materials: copies of the shared ones from the first question on.</summary>
+    public Material[] Materials
+    {
+        get
+        {
+            if (!ownsMaterials) materials = materials.Length == 0 ? [new("Sprites/Default")] : Array.ConvertAll(materials, m => new Material(m));
+            ownsMaterials = true;
+            return materials;
+        }
+        set
+        {
+            materials = value;
+            ownsMaterials = true;
+        }
+    }
+
+    /// <summary>The first of the renderer's own materials.</summary>
+    public Material Material
+    {
+        get => Materials[0];
+        set => Materials = [value];
+    }
+
+    /// <summary>Values for this renderer alone, before those of its material; replaced as a whole, nothing if none are set.</summary>
+    public ShaderValues? Values { get; set; }
 
     /// <summary>The box in the object's own space.</summary>
     public abstract Bounds LocalBounds { get; }
@@ -17,6 +69,7 @@ public abstract class Renderer : Component
     {
         get
         {
+            CheckBounds();
             ref readonly var world = ref Transform.World;
             if (boundsOf != Transform.Version)
             {
@@ -31,9 +84,39 @@ public abstract class Renderer : Component
     /// <summary>To be called by whatever changes <see cref="LocalBounds"/>.</summary>
     protected void BoundsChanged() => boundsOf = -1;
 
+    /// <summary>For what can change without being told.</summary>
+    private protected virtual void CheckBounds() { }
+
     internal abstract void Draw(in Brush brush);
+
+    /// <summary>Draws a flat rectangle with a texture, or with that of the material.</summary>
+    private protected void DrawQuad(in Brush brush, Rect area, Texture? texture, in Matrix world) =>
+        LookOf(0).Quad(brush, area, texture, world);
+
+    private protected void DrawMesh(in Brush brush, Mesh mesh, in Matrix world)
+    {
+        for (var part = 0; part < mesh.PartCount; part++) LookOf(part).Mesh(brush, mesh, part, world);
+    }
+
+    private protected Look LookOf(int part)
+    {
+        if (part >= looks.Length)
+        {
+            Array.Resize(ref looks, part + 1);
+            looks[part] = new();
+        }
+
+        looks[part].Set(materials.Length == 0 ? null : materials[Math.Min(part, materials.Length - 1)].Live(), Values, Color);
+        return looks[part];
+    }
 
     protected internal override void Enabled() => Painter.Add(this);
 
     protected internal override void Disabled() => Painter.Remove(this);
+
+    protected internal override void OnMarkedDestroyed()
+    {
+        foreach (var look in looks) look.Dispose();
+        looks = [];
+    }
 }

@@ -18,6 +18,7 @@ public static class Assets
         [typeof(AnimatorController)] = AnimatorController.Load,
         [typeof(MachineGraph)] = MachineGraph.Load,
         [typeof(Picture)] = Picture.Load,
+        [typeof(Material)] = Material.Load,
     };
 
     static Assets() => Statics.OnReset(() =>

@@ -42,11 +42,19 @@ internal sealed class TreeReader(string file, Scene scene)
 
         if (json.ContainsKey("template") || parent is not null && inTemplates.Contains(parent.Owner)) inTemplates.Add(o);
 
+        if ((string?)json["parts"] is { } drawing)
+        {
+            var picture = Assets.Find<Picture>(drawing)
+                ?? throw ContentException.At(file, place, json, $"there is no picture '{drawing}'");
+            picture.Open(o.Transform);
+            inTemplates.Add(o);
+        }
+
         foreach (var (key, value) in json)
         {
             switch (key)
             {
-                case "name" or "template" or "children" or "about": break;
+                case "name" or "parts" or "template" or "children" or "about": break;
                 case "position": o.Transform.LocalPosition = Vector(value!, place, key); break;
                 case "rotation":
                     o.Transform.LocalDegrees = value!.Type is JTokenType.Array ? Vector(value, place, key) : new(0, 0, (float)value);

@@ -1,0 +1,264 @@
+using SkiaSharp;
+
+namespace Pexil.Engine;
+
+/// <summary>
+/// A material as Skia draws it, for one renderer. What was made for the last values is kept, so that nothing is
+/// allocated while they stay the same.
+/// </summary>
+internal sealed class Look : IDisposable
+{
+    private static readonly Material Plain = new("Sprites/Default");
+
+    private readonly SKPaint paint = new() { IsAntialias = true, Color = SKColors.White };
+    private Material material = Plain;
+    private ShaderValues? values;
+    private Color color;
+    private int version = -1;
+
+    // What the paint carries now.
+    private SKImage? shaded;
+    private int shadedFor;
+    private SKColorFilter? filter;
+    private Color32 filterColor;
+    private bool isSilhouette;
+
+    public void Set(Material? of, ShaderValues? own, Color tint)
+    {
+        of ??= Plain;
+        var now = of.Version + (own?.Version ?? 0);
+        if (of == material && own == values && now == version && tint == color) return;
+        (material, values, version, color) = (of, own, now, tint);
+        shadedFor = 0;
+    }
+
+    public void Quad(in Brush brush, Rect area, Texture? texture, in Matrix world)
+    {
+        switch (material.Shader.Kind)
+        {
+            case ShaderKind.RoundRect:
+                RoundRect(brush, new(area.Center, 0), area.Size, area, Color.White, world);
+                return;
+            case ShaderKind.Outline:
+                Outline(brush, area, texture ?? Texture("_MainTex"), world);
+                return;
+        }
+
+        var scale = brush.Enter(world);
+        var to = new SKRect(area.XMin, -area.YMax, area.XMax, -area.YMin);
+        var shown = texture ?? Texture("_MainTex");
+        if (isSilhouette = material.Shader.Kind == ShaderKind.Silhouette) shown = Texture("_AlphaMap") ?? shown;
+        Tint(TintColor(Color.White));
+        if (shown is null) Rectangle(brush, to);
+        else if (shown.Live()?.Image(scale * area.Height / shown.Height) is { } image) brush.Image(image, to, shown.Filter, paint);
+    }
+
+    public void Mesh(in Brush brush, Mesh mesh, int part, in Matrix world)
+    {
+        if (material.Shader.Kind == ShaderKind.RoundRect)
+        {
+            if (mesh.Vertices is not [var a, _, var c, ..] || mesh.UV is not [var ta, _, var tc, ..]) return;
+            // Texture coordinates measure from the rectangle's centre, in rectangles.
+            var quad = Number("_QuadXYWH");
+            var centre = a + (c - a) * (tc.X == ta.X ? 0.5f : -ta.X / (tc.X - ta.X));
+            var bounds = mesh.Bounds;
+            RoundRect(brush, centre, new(quad.Z, quad.W), new(bounds.Min.X, bounds.Min.Y, bounds.Size.X, bounds.Size.Y), mesh.FirstColor, world);
+            return;
+        }
+
+        var hasColours = material.Shader.HasVertexColours;
+        if (mesh.AsQuad is { } area && material.TextureScale == Vector2.One && material.TextureOffset == default)
+        {
+            var tint = color;
+            if (hasColours) color *= mesh.FirstColor;
+            Quad(brush, area, null, world);
+            color = tint;
+            return;
+        }
+
+        if (mesh.Drawn(part) is { } vertices) Vertices(brush, vertices, mesh.Bounds.Size.Y, hasColours, world);
+    }
+
+    /// <summary>Triangles, with the texture laid over them by their coordinates.</summary>
+    public void Vertices(in Brush brush, SKVertices vertices, float height, bool hasColours, in Matrix world)
+    {
+        var scale = brush.Enter(world, flipped: false);
+        var shown = Texture("_MainTex");
+        if (isSilhouette = material.Shader.Kind == ShaderKind.Silhouette) shown = Texture("_AlphaMap") ?? shown;
+        Tint(TintColor(Color.White));
+        Shade(shown?.Live()?.Image(scale * height / shown.Height), shown);
+        brush.Canvas.DrawVertices(vertices, hasColours ? SKBlendMode.Modulate : SKBlendMode.Dst, paint);
+    }
+
+    /// <summary>The paint for lines and other shapes without a texture.</summary>
+    public SKPaint Flat(Color tint)
+    {
+        isSilhouette = false;
+        Tint(TintColor(tint));
+        Shade(null, null);
+        return paint;
+    }
+
+    /// <summary>The paint for one of many small pictures.</summary>
+    public SKPaint Grain(Color own, float alpha)
+    {
+        isSilhouette = false;
+        Shade(null, null);
+        var c = TintColor(own);
+        // Colours stay the same while grains fade: only the paint's alpha changes.
+        Tint(c.WithAlpha(1));
+        Color32 faded = c.WithAlpha(c.A * alpha);
+        paint.Color = new(255, 255, 255, faded.A);
+        return paint;
+    }
+
+    private void Rectangle(in Brush brush, SKRect to)
+    {
+        Shade(null, null);
+        brush.Canvas.DrawRect(to, paint);
+    }
+
+    private void Shade(SKImage? image, Texture? of)
+    {
+        if (image == shaded && shadedFor == 1) return;
+        paint.Shader?.Dispose();
+        shaded = image;
+        shadedFor = 1;
+        if (image is null || of is null)
+        {
+            paint.Shader = null;
+            return;
+        }
+
+        var tile = of.Wrap == TextureWrap.Repeat ? SKShaderTileMode.Repeat : SKShaderTileMode.Clamp;
+        Vector2 scale = material.TextureScale, offset = material.TextureOffset;
+        // From pixels, y downwards, to texture coordinates, y upwards, and back through scale and offset.
+        var place = new SKMatrix(
+            1 / (scale.X * image.Width), 0, -offset.X / scale.X,
+            0, -1 / (scale.Y * image.Height), (1 - offset.Y) / scale.Y,
+            0, 0, 1);
+        paint.Shader = image.ToShader(tile, tile, Brush.Sampling(of.Filter), place);
+    }
+
+    private Color TintColor(Color extra)
+    {
+        var c = color * extra;
+        if (!material.Shader.Has("_Color")) return c;
+        var own = Number("_Color");
+        return c * new Color(own.X, own.Y, own.Z, own.W);
+    }
+
+    /// <summary>A colour is multiplied with the texture, or fills its outline for a silhouette.</summary>
+    private void Tint(Color wanted)
+    {
+        Color32 c = wanted;
+        var isPlain = !isSilhouette && c is { R: 255, G: 255, B: 255 };
+        if (isPlain)
+        {
+            if (paint.ColorFilter is not null) paint.ColorFilter = null;
+            var faded = new SKColor(255, 255, 255, c.A);
+            if (paint.Color != faded) paint.Color = faded;
+            return;
+        }
+
+        if (paint.Color != SKColors.White) paint.Color = SKColors.White;
+        if (filter is null || filterColor != c || silhouetteFilter != isSilhouette)
+        {
+            filter?.Dispose();
+            filter = SKColorFilter.CreateBlendMode(new(c.R, c.G, c.B, c.A), isSilhouette ? SKBlendMode.SrcIn : SKBlendMode.Modulate);
+            (filterColor, silhouetteFilter) = (c, isSilhouette);
+            paint.ColorFilter = filter;
+        }
+        else if (paint.ColorFilter is null) paint.ColorFilter = filter;
+    }
+
+    private bool silhouetteFilter;
+
+    private void Outline(in Brush brush, Rect area, Texture? texture, in Matrix world)
+    {
+        var scale = brush.Enter(world);
+        if (texture?.Live()?.Image(scale * area.Height / texture.Height) is not { } image) return;
+        var size = Number("_OutlineSize").X;
+        if (image != shaded || shadedFor != 2)
+        {
+            using var place = image.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, Brush.Sampling(texture.Filter),
+                new SKMatrix(area.Width / image.Width, 0, area.XMin, 0, area.Height / image.Height, -area.YMax, 0, 0, 1));
+            var effect = Effects.Outline.Value;
+            var uniforms = new SKRuntimeEffectUniforms(effect)
+            {
+                ["color"] = Floats(Number("_Color") * new Vector4(color.R, color.G, color.B, color.A)),
+                ["outline"] = Floats(Number("_OutlineColor")),
+                ["shape"] = Floats(new(size, Number("_TexInfluence").X, Number("_Sharpness").X, Number("_AlphaMin").X)),
+            };
+            Use(effect.ToShader(uniforms, new SKRuntimeEffectChildren(effect) { ["picture"] = place }), image, 2);
+        }
+
+        brush.Canvas.DrawRect(new(area.XMin - size, -area.YMax - size, area.XMax + size, -area.YMin + size), paint);
+    }
+
+    private void RoundRect(in Brush brush, Vector3 centre, Vector2 size, Rect area, Color tint, in Matrix world)
+    {
+        var scale = brush.Enter(world, flipped: false);
+        if (area.Width <= 0 || area.Height <= 0 || size.X <= 0 || size.Y <= 0 || scale <= 0) return;
+        var texture = Texture("_MainTex");
+        var image = texture?.Live()?.Image(scale * size.Y / texture.Height);
+        var place = HashCode.Combine(centre, size, tint, MathF.Round(MathF.Log2(scale) * 8)) | 1024;
+        if (image != shaded || shadedFor != place)
+        {
+            var bumps = Texture("_DisplaceTex");
+            using var fill = Unit(image, texture);
+            using var bump = Unit(bumps?.Live()?.Image(1), bumps);
+            var effect = Effects.RoundRect.Value;
+            var angle = Number("_GradientAngle").X * Maths.Radians;
+            var kind = material.IsKeywordOn("_GRADIENT_LINEAR") ? 1 : material.IsKeywordOn("_GRADIENT_RADIAL") ? 2 : 0;
+            var uniforms = new SKRuntimeEffectUniforms(effect)
+            {
+                ["quad"] = Floats(new(centre.X, centre.Y, size.X, size.Y)),
+                ["border"] = Floats(new(Number("_BorderRadius").X, Number("_BorderSize").X, Number("_BorderBlur").X, 1 / scale)),
+                ["borderColor"] = Floats(Number("_BorderColor")),
+                ["tint"] = Floats(new Vector4(color.R, color.G, color.B, color.A) * new Vector4(tint.R, tint.G, tint.B, tint.A)),
+                ["color0"] = Floats(Number("_GradientColor0")),
+                ["color1"] = Floats(Number("_GradientColor1")),
+                ["gradient"] = Floats(Number("_GradientXYWH")),
+                ["turn"] = Floats(new(MathF.Cos(angle), MathF.Sin(angle), kind, Number("_GradientRelative").X)),
+                ["fillPlace"] = Floats(Number("_MainTex_ST")),
+                ["displace"] = Floats(material.IsKeywordOn("USE_DISPLACE") ? Number("_DisplaceUVCF") : default),
+                ["shadowColor"] = Floats(Number("_ShadowColor")),
+                ["shadow"] = Floats(Number("_ShadowXYSB")),
+            };
+            Use(effect.ToShader(uniforms, new SKRuntimeEffectChildren(effect) { ["fill"] = fill, ["bumps"] = bump }), image, place);
+        }
+
+        brush.Canvas.DrawRect(new(area.XMin, area.YMin, area.XMax, area.YMax), paint);
+    }
+
+    /// <summary>A texture from (0, 0) at its lower left to (1, 1); white without one.</summary>
+    private static SKShader Unit(SKImage? image, Texture? of)
+    {
+        if (image is null || of is null) return SKShader.CreateColor(SKColors.White);
+        var tile = of.Wrap == TextureWrap.Repeat ? SKShaderTileMode.Repeat : SKShaderTileMode.Clamp;
+        return image.ToShader(tile, tile, Brush.Sampling(of.Filter), new SKMatrix(1f / image.Width, 0, 0, 0, -1f / image.Height, 1, 0, 0, 1));
+    }
+
+    private void Use(SKShader shader, SKImage? image, int kind)
+    {
+        paint.Shader?.Dispose();
+        paint.Shader = shader;
+        paint.ColorFilter = null;
+        paint.Color = SKColors.White;
+        (shaded, shadedFor) = (image, kind);
+    }
+
+    private static float[] Floats(Vector4 v) => [v.X, v.Y, v.Z, v.W];
+
+    private Vector4 Number(string name) => values is not null && values.TryGet(name, out Vector4 own) ? own : material.GetVector(name);
+
+    private Texture? Texture(string name) => values is not null && values.TryGet(name, out Texture? own) ? own : material.GetTexture(name);
+
+    public void Dispose()
+    {
+        paint.Shader?.Dispose();
+        filter?.Dispose();
+        paint.Dispose();
+    }
+}

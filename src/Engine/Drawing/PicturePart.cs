@@ -1,0 +1,82 @@
+namespace Pexil.Engine;
+
+/// <summary>A group of a drawing that has an id, with what is drawn in it but in no other such group.</summary>
+public sealed class PicturePart
+{
+    internal PicturePart(string name, PicturePart? parent) => (Name, Parent) = (name, parent);
+
+    public string Name { get; }
+
+    /// <summary>The group that this one stands in.</summary>
+    public PicturePart? Parent { get; }
+
+    /// <summary>Where the part's object stands: the middle of what it shows, or the group's "data-pivot". From the picture's middle, y upwards.</summary>
+    public Vector2 Pivot { get; internal set; }
+
+    /// <summary>What is drawn, in layers if other groups lie between them.</summary>
+    internal List<PictureLayer> Layers { get; } = [];
+
+    /// <summary>The box of all layers, from the picture's middle, y upwards.</summary>
+    public Rect Bounds
+    {
+        get
+        {
+            if (Layers.Count == 0) return new(Pivot.X, Pivot.Y, 0, 0);
+            Vector2 low = new(float.MaxValue), high = new(float.MinValue);
+            foreach (var layer in Layers)
+            {
+                low = Vector2.Min(low, new(layer.Bounds.XMin, layer.Bounds.YMin));
+                high = Vector2.Max(high, new(layer.Bounds.XMax, layer.Bounds.YMax));
+            }
+
+            return new(low.X, low.Y, high.X - low.X, high.Y - low.Y);
+        }
+    }
+}
+
+/// <summary>What a part shows at one depth. Its mesh and material are shared by all who show it.</summary>
+internal sealed class PictureLayer(Artwork artwork, Rect bounds, int order)
+{
+    private Mesh? mesh;
+    private Material? material;
+
+    public Rect Bounds => bounds;
+
+    /// <summary>Counts all layers of a picture from the back.</summary>
+    public int Order => order;
+
+    /// <summary>The rectangle around a point of the picture.</summary>
+    public Mesh MeshAround(Vector2 pivot) =>
+        mesh.Live() ?? (mesh = Mesh.Quad(new(bounds.X - pivot.X, bounds.Y - pivot.Y, bounds.Width, bounds.Height)));
+
+    public Material Material => material.Live() ?? (material = new("Sprites/Default") { MainTexture = artwork });
+}
+
+/// <summary>Opens pictures as trees of objects, so that each part can be moved, tinted, hidden and touched.</summary>
+public static class PictureTrees
+{
+    /// <summary>
+    /// One child for each group with an id, a textured rectangle around the object's place. The picture's middle lies at
+    /// the parent's place; each layer is 1 nearer than the one behind it.
+    /// </summary>
+    public static void Open(this Picture picture, Transform parent)
+    {
+        var made = new Dictionary<PicturePart, SceneObject>();
+        foreach (var part in picture.Parts)
+        {
+            var above = part.Parent is null ? parent : made[part.Parent].Transform;
+            var o = made[part] = new SceneObject(part.Name, above);
+            o.Transform.LocalPosition = PlaceOf(part) - (part.Parent is null ? default : PlaceOf(part.Parent));
+            for (var i = 0; i < part.Layers.Count; i++)
+            {
+                var layer = part.Layers[i];
+                var shown = i == 0 ? o : new SceneObject($"{part.Name}_{i + 1}", o.Transform);
+                if (i > 0) shown.Transform.LocalPosition = new(0, 0, part.Layers[0].Order - layer.Order);
+                shown.Add<MeshFilter>().Mesh = layer.MeshAround(part.Pivot);
+                shown.Add<MeshRenderer>().SharedMaterial = layer.Material;
+            }
+        }
+    }
+
+    private static Vector3 PlaceOf(PicturePart part) => new(part.Pivot, part.Layers.Count > 0 ? -part.Layers[0].Order : 0);
+}

@@ -1,0 +1,95 @@
+using SkiaSharp;
+
+namespace Pexil.Engine;
+
+/// <summary>How many bones may move a vertex; automatic means four.</summary>
+public enum SkinQuality { Auto = 0, Bone1 = 1, Bone2 = 2, Bone4 = 4 }
+
+/// <summary>Draws a mesh whose vertices follow bones.</summary>
+public sealed class SkinnedMeshRenderer : Renderer
+{
+    private Vector3[] places = [];
+    private Matrix[] moves = [];
+    private SKVertices?[] drawn = [];
+    private long drawnFor = -1;
+    private Bounds? localBounds;
+    private Mesh? mesh;
+
+    [Stored]
+    public Mesh? Mesh
+    {
+        get => mesh;
+        set
+        {
+            mesh = value;
+            drawnFor = -1;
+            BoundsChanged();
+        }
+    }
+
+    [Stored] public Transform[] Bones { get; set; } = [];
+    [Stored] public Transform? RootBone { get; set; }
+    [Stored] public SkinQuality Quality { get; set; }
+    [Stored] public bool UpdatesOffScreen { get; set; }
+
+    public override Bounds LocalBounds => localBounds ?? mesh.Live()?.Bounds ?? default;
+
+    /// <summary>Sets the box by hand, for meshes whose bones reach far.</summary>
+    public void SetLocalBounds(Bounds bounds)
+    {
+        localBounds = bounds;
+        BoundsChanged();
+    }
+
+    internal override void Draw(in Brush brush)
+    {
+        if (mesh.Live() is not { } shape) return;
+        if (shape.BoneWeights.Length != shape.Vertices.Length || shape.BindPoses.Length == 0 || Bones.Length == 0)
+        {
+            DrawMesh(brush, shape, Transform.World);
+            return;
+        }
+
+        long now = shape.Version;
+        foreach (var bone in Bones) now = now * 31 + (bone?.Version ?? Transform.Version);
+        if (now != drawnFor)
+        {
+            drawnFor = now;
+            Move(shape);
+            foreach (var old in drawn) old?.Dispose();
+            drawn = new SKVertices?[shape.PartCount];
+            for (var part = 0; part < drawn.Length; part++) drawn[part] = shape.MakeVertices(part, places);
+        }
+
+        for (var part = 0; part < drawn.Length; part++)
+            if (drawn[part] is { } vertices) LookOf(part).Vertices(brush, vertices, shape.Bounds.Size.Y, shape.Colors.Length > 0, Matrix.Identity);
+    }
+
+    private void Move(Mesh shape)
+    {
+        var count = Math.Min(Bones.Length, shape.BindPoses.Length);
+        if (moves.Length < count) moves = new Matrix[count];
+        for (var i = 0; i < count; i++) moves[i] = (Bones[i] ?? Transform).World * shape.BindPoses[i];
+        if (places.Length != shape.Vertices.Length) places = new Vector3[shape.Vertices.Length];
+        var most = Quality == SkinQuality.Auto ? 4 : (int)Quality;
+        for (var i = 0; i < places.Length; i++)
+        {
+            var v = shape.Vertices[i];
+            var w = shape.BoneWeights[i];
+            var sum = Vector3.Zero;
+            var total = 0f;
+            Add(w.Index0, w.Weight0, 0);
+            Add(w.Index1, w.Weight1, 1);
+            Add(w.Index2, w.Weight2, 2);
+            Add(w.Index3, w.Weight3, 3);
+            places[i] = total > 0 ? sum / total : Transform.ToWorld(v);
+
+            void Add(int bone, float weight, int place)
+            {
+                if (weight <= 0 || place >= most || bone >= count) return;
+                sum += moves[bone].Point(v) * weight;
+                total += weight;
+            }
+        }
+    }
+}

@@ -1,0 +1,85 @@
+using SkiaSharp;
+
+namespace Pexil.Engine.Tests;
+
+public class DrawingTests : GameTest
+{
+    private readonly Camera camera;
+
+    public DrawingTests()
+    {
+        Screen.Resize(640, 360);
+        camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        camera.Transform.Position = new(0, 0, -10000);
+        camera.HalfHeight = 180;
+        camera.Background = Color.White;
+    }
+
+    private const string Face = """
+        <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 100">
+          <defs><linearGradient id="fur"><stop offset="0" stop-color="#FF0000"/><stop offset="1" stop-color="#FF0000"/></linearGradient></defs>
+          <g stroke="#000000" stroke-width="4">
+            <g id="EAR"><rect x="10" y="10" width="40" height="80" fill="url(#fur)"/></g>
+            <g id="HEAD"><rect x="60" y="20" width="100" height="60" fill="#00FF00"/>
+              <g id="EYE"><rect x="100" y="40" width="20" height="20" fill="#0000FF" stroke="none"/></g>
+              <rect x="130" y="40" width="20" height="20" fill="#FFFF00" stroke="none"/></g>
+          </g>
+        </svg>
+        """;
+
+    [Fact]
+    public void A_picture_opens_into_parts_that_look_like_the_whole()
+    {
+        Asset("pictures/face.svg", Face);
+        var face = Assets.Need<Picture>("face");
+        var parts = new SceneObject("parts");
+        face.Open(parts.Transform);
+        Assert.Equal(["parts", "EAR", "HEAD", "HEAD_2", "EYE"], parts.Walk().Select(o => o.Name));
+        var ear = parts.Find("EAR")!;
+        Assert.Equal(new Vector3(-70, 0, 0), ear.Transform.Position);
+        Assert.Equal(new Vector3(44, 84, 0), ear.Need<MeshRenderer>().Bounds.Size);
+        Assert.Equal(new Vector3(10, 0, -2), parts.Find("HEAD/EYE")!.Transform.Position);
+
+        using var inParts = Picture();
+        parts.IsOn = false;
+        var whole = new SceneObject("whole").Add<PictureRenderer>();
+        whole.Picture = face;
+        using var atOnce = Picture();
+        Assert.Equal(new SKColor(255, 0, 0), atOnce.GetPixel(320 - 70, 180));
+        Assert.Equal(new SKColor(0, 0, 255), atOnce.GetPixel(320 + 10, 180));
+        Assert.Equal(atOnce.Pixels, inParts.Pixels);
+    }
+
+    [Fact]
+    public void Near_things_cover_far_ones_and_equals_follow_the_tree()
+    {
+        var far = Square("far", 10, "#FF0000");
+        var near = Square("near", 5, "#00FF00");
+        Assert.Equal(new SKColor(0, 255, 0), Middle());
+        near.Transform.LocalPosition = new(0, 0, 10);
+        Assert.Equal(new SKColor(0, 255, 0), Middle());
+        far.Transform.SiblingIndex = 5;
+        Assert.Equal(new SKColor(255, 0, 0), Middle());
+        far.Owner.Layer = 3;
+        camera.Mask = 1;
+        Assert.Equal(new SKColor(0, 255, 0), Middle());
+        near.Transform.LocalPosition = new(0, 0, -10000 + camera.Near);
+        Assert.Equal(new SKColor(0, 255, 0), Middle());
+        near.Transform.LocalPosition = new(0, 0, -10000);
+        Assert.Equal(SKColors.White, Middle());
+    }
+
+    private static PictureRenderer Square(string name, float z, string color)
+    {
+        var square = new SceneObject(name).Add<PictureRenderer>();
+        square.Color = Color.Parse(color);
+        square.Transform.LocalPosition = new(0, 0, z);
+        return square;
+    }
+
+    private static SKColor Middle()
+    {
+        using var picture = Picture();
+        return picture.GetPixel(320, 180);
+    }
+}
