@@ -1,9 +1,9 @@
 using System.Globalization;
 using System.Net.NetworkInformation;
 using Newtonsoft.Json.Linq;
-using Pexil.Foundation;
+using Pexil.Config;
 using Pexil.Engine;
-using static Pexil.Foundation.OrunAppUILang;
+using static Pexil.Config.OrunAppUILang;
 
 namespace Pexil.Alphabet;
 

@@ -36,7 +36,8 @@ public sealed class Options
         problem = null;
         for (var i = 0; i < words.Length && problem is null; i++)
         {
-            switch (words[i])
+            var word = words[i];
+            switch (word)
             {
                 case "--help" or "-h": options.Help = true; break;
                 case "--tv": options.Television = true; break;
@@ -47,7 +48,7 @@ public sealed class Options
                 case "--record-sound" when Next() is { } file: options.SoundFile = Path.GetFullPath(file); break;
                 case "--seconds" when double.TryParse(Next(), CultureInfo.InvariantCulture, out var seconds): options.Seconds = seconds; break;
                 case "--scene" or "--data" or "--record-sound" or "--seconds":
-                    problem = $"{words[Math.Min(i, words.Length - 1)]}: a value is missing or wrong. --help lists the words that Pexil knows.";
+                    problem = $"{word}: a value is missing or wrong. --help lists the words that Pexil knows.";
                     break;
                 default:
                     problem = $"Pexil does not know '{words[i]}'. --help lists the words that it knows.";

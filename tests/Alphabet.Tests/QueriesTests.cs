@@ -1,7 +1,7 @@
-using Pexil.Foundation;
+using Pexil.Config;
 using Pexil.Engine;
 using Xunit;
-using static Pexil.Foundation.OrunAppUILang;
+using static Pexil.Config.OrunAppUILang;
 
 namespace Pexil.Alphabet.Tests;
 

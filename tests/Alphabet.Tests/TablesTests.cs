@@ -1,7 +1,7 @@
-using Pexil.Foundation;
+using Pexil.Config;
 using Xunit;
 using static Pexil.Alphabet.DefaultsContainer;
-using static Pexil.Foundation.OrunAppUILang;
+using static Pexil.Config.OrunAppUILang;
 
 namespace Pexil.Alphabet.Tests;
 

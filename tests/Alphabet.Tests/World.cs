@@ -1,4 +1,4 @@
-using Pexil.Foundation;
+using Pexil.Config;
 using Pexil.Engine;
 
 namespace Pexil.Alphabet.Tests;

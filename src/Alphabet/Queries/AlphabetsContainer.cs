@@ -1,5 +1,5 @@
 using System.Globalization;
-using Pexil.Foundation;
+using Pexil.Config;
 using Pexil.Engine;
 
 namespace Pexil.Alphabet;

@@ -1,4 +1,4 @@
-using Pexil.Foundation;
+using Pexil.Config;
 
 namespace Pexil.Alphabet;
 

@@ -1,7 +1,7 @@
 using Newtonsoft.Json.Linq;
-using Pexil.Foundation;
+using Pexil.Config;
 using Pexil.Engine;
-using static Pexil.Foundation.OrunAppUILang;
+using static Pexil.Config.OrunAppUILang;
 using Numbers = System.Collections.Generic.SortedList<int, int>;
 using Texts = System.Collections.Generic.SortedList<int, string>;
 

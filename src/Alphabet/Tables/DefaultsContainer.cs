@@ -1,6 +1,6 @@
 using System.Globalization;
-using Pexil.Foundation;
-using static Pexil.Foundation.OrunAppUILang;
+using Pexil.Config;
+using static Pexil.Config.OrunAppUILang;
 using Texts = System.Collections.Generic.SortedList<int, string>;
 
 namespace Pexil.Alphabet;

@@ -1,6 +1,6 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
-using Pexil.Foundation;
+using Pexil.Config;
 using Pexil.Engine;
 
 namespace Pexil.Alphabet;

@@ -35,7 +35,8 @@ public static class Scenes
         Active = AddEmpty("Empty");
         SceneLoaded = null;
         SceneUnloaded = null;
-        MakeContext = null;
+        Prepare = null;
+        Started = null;
     });
 
     /// <summary>The scenes in the order of their loading; what survives scenes stands elsewhere.</summary>
@@ -52,8 +53,11 @@ public static class Scenes
     public static event Action<Scene, SceneMode>? SceneLoaded;
     public static event Action<Scene>? SceneUnloaded;
 
-    /// <summary>Makes the services of a scene whose objects are built but still sleep.</summary>
-    public static Func<Scene, ISceneContext>? MakeContext { get; set; }
+    /// <summary>Called with a scene whose objects are built but asleep: its context is made here.</summary>
+    public static Action<Scene>? Prepare { get; set; }
+
+    /// <summary>Called after a scene's objects are awake and its load was told: initialisables run here.</summary>
+    public static Action<Scene>? Started { get; set; }
 
     public static Scene? Find(string name) => Loaded.Find(s => s.Name == name);
 
@@ -121,13 +125,12 @@ public static class Scenes
 
     private static void Open(Scene scene, SceneMode mode)
     {
-        scene.Context = MakeContext?.Invoke(scene);
+        Prepare?.Invoke(scene);
         foreach (var root in scene.Roots.ToArray()) Stage.GiveServices(root);
-        scene.Context?.Begin();
         scene.IsLoaded = true;
         foreach (var root in scene.Roots.ToArray()) root.Release();
         SceneLoaded?.Invoke(scene, mode);
-        scene.Context?.Initialize();
+        Started?.Invoke(scene);
     }
 
     private static Scene AddEmpty(string name)

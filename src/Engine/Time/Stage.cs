@@ -54,7 +54,6 @@ public static class Stage
 
         BuryAll();
         Scenes.LoadAsked();
-        Prefs.SaveIfDue();
         Mixer.Step(seconds);
     }
 
@@ -77,8 +76,6 @@ public static class Stage
         BuryAll();
         foreach (var survivor in Scenes.Survivors.Roots.ToArray()) survivor.Destroy();
         BuryAll();
-        Context.Project?.Dispose();
-        Prefs.Save();
     }
 
     internal static void Bury(EngineObject gone) => Graves.Add(gone);

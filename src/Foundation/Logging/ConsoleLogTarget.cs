@@ -1,4 +1,5 @@
 using System.Text;
+using Pexil.Engine;
 
 namespace Pexil.Foundation;
 

@@ -1,3 +1,5 @@
+using Pexil.Engine;
+
 namespace Pexil.Foundation;
 
 /// <summary>

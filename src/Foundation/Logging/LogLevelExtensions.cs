@@ -1,3 +1,5 @@
+using Pexil.Engine;
+
 namespace Pexil.Foundation;
 
 /// <summary>The levels of the logging beside the kinds of the engine's console.</summary>

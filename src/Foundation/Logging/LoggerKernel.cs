@@ -1,4 +1,5 @@
 using System.Globalization;
+using Pexil.Engine;
 
 namespace Pexil.Foundation;
 

@@ -1,6 +1,0 @@
-namespace Pexil.Foundation;
-
-public static class AppVersionPlugin
-{
-    public static string GetAppVersion() => Device.AppVersion;
-}

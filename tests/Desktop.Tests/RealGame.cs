@@ -1,0 +1,105 @@
+using System.Buffers.Binary;
+using System.Diagnostics;
+using System.Globalization;
+using System.Runtime.InteropServices;
+
+namespace Pexil.Desktop.Tests;
+
+/// <summary>The real program on a screen of its own, with a mouse, eyes and ears.</summary>
+internal sealed class RealGame : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("pexil-window").FullName;
+    private readonly Process screen;
+    private readonly Process game;
+
+    /// <summary>Plays a scene of the tests' own assets, or the game as it is shipped when none is named.</summary>
+    public RealGame(string? scene = null, params string[] words)
+    {
+        screen = Start("Xvfb", ["-displayfd", "1", "-fbdir", folder, "-screen", "0", "1280x800x24", "-nolisten", "tcp"]);
+        Display = ":" + screen.StandardOutput.ReadLine();
+        var program = Path.Combine(AppContext.BaseDirectory, "Pexil");
+        // The program finds the assets that lie nearest to it.
+        if (scene is null) program = program.Replace(Path.Combine("tests", "Desktop.Tests"), Path.Combine("src", "Desktop"));
+        game = Start(program, [.. scene is null ? (string[])[] : ["--scene", scene], "--data", Path.Combine(folder, "data"), "--record-sound", SoundFile, .. words]);
+    }
+
+    private string Display { get; } = "";
+    private string SoundFile => Path.Combine(folder, "sound.wav");
+
+    public bool HasEnded => game.HasExited;
+
+    public int Wait()
+    {
+        Assert.True(game.WaitForExit(20_000), "the program did not end");
+        return game.ExitCode;
+    }
+
+    public string Errors => game.StandardError.ReadToEnd();
+
+    /// <summary>The colour at a place of the screen, from its upper left corner, as "#RRGGBB".</summary>
+    public string Colour(int x, int y)
+    {
+        // The screen's memory as it stands: an XWD file, whose head gives sizes in 32-bit numbers.
+        var file = File.ReadAllBytes(Path.Combine(folder, "Xvfb_screen0"));
+        int Head(int field) => BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(field * 4));
+        var pixel = Head(0) + Head(19) * 12 + y * Head(12) + x * 4;
+        return $"#{file[pixel + 2]:X2}{file[pixel + 1]:X2}{file[pixel]:X2}";
+    }
+
+    /// <summary>Looks until something is so; other work on the machine may slow the game down.</summary>
+    public void See(string what, Func<bool> isSo)
+    {
+        for (var watch = Stopwatch.StartNew(); !isSo(); Thread.Sleep(30))
+            if (HasEnded || watch.Elapsed.TotalSeconds > 30) Assert.Fail($"{what}: never seen. {(HasEnded ? Errors : "")}");
+    }
+
+    public void See(int x, int y, string colour) => See($"{colour} at {x}, {y}", () => Colour(x, y) == colour);
+
+    /// <summary>The loudest sample since a moment of the recording, in seconds.</summary>
+    public float Loudest(double since = 0)
+    {
+        using var file = new FileStream(SoundFile, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        file.Seek(Math.Min(44 + (long)(since * Mixer.Rate) * 8, file.Length), SeekOrigin.Begin);
+        var bytes = new byte[(file.Length - file.Position) / 4 * 4];
+        file.ReadExactly(bytes);
+        var loudest = 0f;
+        foreach (var sample in MemoryMarshal.Cast<byte, float>(bytes)) loudest = Math.Max(loudest, Math.Abs(sample));
+        return loudest;
+    }
+
+    /// <summary>How much sound the loudspeaker has taken so far, in seconds.</summary>
+    public double Heard => (new FileInfo(SoundFile).Length - 44) / 8.0 / Mixer.Rate;
+
+    public void Click(int x, int y) => Do("mousemove", x, y, "click", 1);
+
+    /// <summary>Hands words to xdotool, which plays the person at the window.</summary>
+    public void Do(params object[] words)
+    {
+        using var tool = Start("xdotool", [.. words.Select(w => Convert.ToString(w, CultureInfo.InvariantCulture)!)]);
+        tool.WaitForExit();
+        Assert.Equal(0, tool.ExitCode);
+    }
+
+    /// <summary>Asks the program to end as the system does at its own end.</summary>
+    public void Terminate() => Process.Start("kill", game.Id.ToString(CultureInfo.InvariantCulture)).WaitForExit();
+
+    public void Dispose()
+    {
+        foreach (var process in (Process[])[game, screen])
+        {
+            if (!process.HasExited) process.Kill();
+            process.WaitForExit();
+            process.Dispose();
+        }
+
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private Process Start(string program, string[] words)
+    {
+        var start = new ProcessStartInfo(program, words) { RedirectStandardOutput = true, RedirectStandardError = true, RedirectStandardInput = true };
+        start.Environment["DISPLAY"] = Display;
+        start.Environment.Remove("WAYLAND_DISPLAY");
+        return Process.Start(start)!;
+    }
+}

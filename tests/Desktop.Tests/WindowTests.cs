@@ -1,0 +1,54 @@
+namespace Pexil.Desktop.Tests;
+
+public class WindowTests
+{
+    private const string Blue = "#2060C0", Yellow = "#F0C020", Green = "#20A040", Black = "#000000";
+
+    [Theory]
+    [InlineData("--fps")]
+    [InlineData("--plain")]
+    public void The_picture_fills_the_window_and_follows_its_shape(string way)
+    {
+        using var game = new RealGame("Corners", way);
+        // 1280 by 720, in the middle of a screen of 1280 by 800.
+        game.See(640, 400, Yellow);
+        game.See(640, 42, Green);
+        game.See(2, 400, Blue);
+        game.Do("search", "--name", "^Pexil$", "windowmove", 0, 0, "windowsize", 600, 700);
+        game.See(300, 350, Yellow);
+        game.See(300, 127, Green);
+        game.See(300, 120, Black);
+        game.See(2, 350, Blue);
+        game.Terminate();
+        Assert.Equal(0, game.Wait());
+    }
+
+    [Fact]
+    public void A_hidden_window_rests_without_sound()
+    {
+        using var game = new RealGame("Corners");
+        game.See(640, 400, Yellow);
+        game.See("sound", () => game.Heard > 0.1);
+        game.Do("search", "--name", "^Pexil$", "windowunmap", "--sync");
+        var heard = 0.0;
+        game.See("silence", () =>
+        {
+            var before = heard;
+            heard = game.Heard;
+            Thread.Sleep(200);
+            return heard == before;
+        });
+        game.Do("search", "--name", "^Pexil$", "windowmap");
+        game.See("sound again", () => game.Heard > heard + 0.1);
+        game.See(640, 400, Yellow);
+    }
+
+    [Fact]
+    public void It_ends_by_itself_after_the_given_time()
+    {
+        using var game = new RealGame("Corners", "--seconds", "1", "--fps");
+        Assert.Equal(0, game.Wait());
+        Assert.Equal("", game.Errors);
+        Assert.InRange(game.Heard, 0.5, 3);
+    }
+}
