@@ -1,9 +1,9 @@
 using System.Globalization;
 using System.Net.NetworkInformation;
 using Newtonsoft.Json.Linq;
-using Pexil.Config;
+using Pexil.Foundation;
 using Pexil.Engine;
-using static Pexil.Config.OrunAppUILang;
+using static Pexil.Foundation.OrunAppUILang;
 
 namespace Pexil.Alphabet;
 

@@ -1,4 +1,4 @@
-using Pexil.Config;
+using Pexil.Foundation;
 
 namespace Pexil.Alphabet;
 

@@ -1,5 +1,5 @@
-using Pexil.Config;
-using static Pexil.Config.OrunAppUILang;
+using Pexil.Foundation;
+using static Pexil.Foundation.OrunAppUILang;
 using Table = System.Collections.Generic.OrderedDictionary<string, string>;
 
 namespace Pexil.Alphabet;

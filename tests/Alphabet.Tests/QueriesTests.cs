@@ -1,7 +1,7 @@
-using Pexil.Config;
+using Pexil.Foundation;
 using Pexil.Engine;
 using Xunit;
-using static Pexil.Config.OrunAppUILang;
+using static Pexil.Foundation.OrunAppUILang;
 
 namespace Pexil.Alphabet.Tests;
 

@@ -1,7 +1,7 @@
-using Pexil.Config;
+using Pexil.Foundation;
 using Xunit;
 using static Pexil.Alphabet.DefaultsContainer;
-using static Pexil.Config.OrunAppUILang;
+using static Pexil.Foundation.OrunAppUILang;
 
 namespace Pexil.Alphabet.Tests;
 

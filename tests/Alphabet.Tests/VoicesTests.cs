@@ -11,7 +11,7 @@ public class VoicesTests
     {
         var lines = WordsTests.All.Select(row => row.Data).ToDictionary(
             lang => lang, lang => JObject.Parse(File.ReadAllText(Assets.File("texts", $"voices/{lang}")!)).ToObject<Dictionary<string, string>>()!);
-        var clips = lines[Config.OrunAppUILang.en].Keys.ToHashSet();
+        var clips = lines[Foundation.OrunAppUILang.en].Keys.ToHashSet();
         Assert.All(lines.Values, own => Assert.Equal(clips, own.Keys.ToHashSet()));
         Assert.All(lines.Values, own => Assert.Equal(own.Count, own.Values.Where(text => text.Trim().Length > 3).Distinct().Count()));
     }

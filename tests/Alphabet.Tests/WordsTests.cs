@@ -1,7 +1,7 @@
 using System.Text.RegularExpressions;
-using Pexil.Config;
+using Pexil.Foundation;
 using Xunit;
-using static Pexil.Config.OrunAppUILang;
+using static Pexil.Foundation.OrunAppUILang;
 
 namespace Pexil.Alphabet.Tests;
 

@@ -1,4 +1,4 @@
-using Pexil.Config;
+using Pexil.Foundation;
 using Pexil.Engine;
 
 namespace Pexil.Alphabet.Tests;

@@ -114,4 +114,51 @@ public class LoggingTests : GameTest
         Report.Handler = forwarding;
         Assert.Throws<LoggerInitializeException>(() => log.Info("lost"));
     }
+
+    private sealed class First(ILog log) : IInitializable
+    {
+        public void Initialize() => log.Info("info");
+    }
+
+    private sealed class Second(ILog log) : IInitializable
+    {
+        public void Initialize()
+        {
+            log.Debug("debug");
+            log.Warning("warning");
+        }
+    }
+
+    private sealed class Services(Recorder target) : IInstaller
+    {
+        public void Install(Bindings bind)
+        {
+            bind.Single<First>().WithInterfaces();
+            bind.Single<Second>().WithInterfaces();
+            bind.Instance<ILoggerTarget>(target);
+        }
+    }
+
+    [Theory]
+    [InlineData(LogLevel.Debug, "info debug warning")]
+    [InlineData(LogLevel.Info, "info warning")]
+    [InlineData(LogLevel.Warning, "warning")]
+    public void Services_get_logs_of_their_own_under_the_bound_filter(LogLevel level, string written)
+    {
+        Context.StartProject(new Services(recorder), new LoggerAssetInstaller { ReleaseFilterLogLevel = level });
+        Assert.Equal(written, string.Join(' ', recorder.Entries.Select(e => e.Text)));
+        Assert.All(recorder.Entries, e => Assert.Equal(e.Text == "info" ? typeof(First) : typeof(Second), e.Source));
+    }
+
+    [Fact]
+    public void Without_a_container_targets_are_set_once()
+    {
+        LoggingTargetsBootstrap.Configure([]);
+        LoggingTargetsBootstrap.Configure([null, recorder]);
+        LoggingTargetsBootstrap.Configure([new FailingTarget()]);
+        log.Debug("dropped");
+        log.Info("kept");
+        Assert.Equal("kept", recorder.Entries.Single().Text);
+        Assert.Empty(recorder.Console);
+    }
 }

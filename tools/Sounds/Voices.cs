@@ -79,6 +79,8 @@ internal static class Voices
         var line = new float[(int)swing];
         var dull = 0f;
         for (var i = 0; i < line.Length; i++) line[i] = dull += (random.NextSingle() * 2 - 1 - dull) * 0.35f;
+        var middle = line.Average();
+        for (var i = 0; i < line.Length; i++) line[i] -= middle;
         var samples = new float[(int)(length * Sound.Rate)];
         var tune = swing - line.Length;
         float last = 0, passed = 0;

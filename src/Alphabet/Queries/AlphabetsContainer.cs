@@ -1,5 +1,5 @@
 using System.Globalization;
-using Pexil.Config;
+using Pexil.Foundation;
 using Pexil.Engine;
 
 namespace Pexil.Alphabet;

@@ -1,7 +1,7 @@
 using Newtonsoft.Json.Linq;
-using Pexil.Config;
+using Pexil.Foundation;
 using Pexil.Engine;
-using static Pexil.Config.OrunAppUILang;
+using static Pexil.Foundation.OrunAppUILang;
 using Numbers = System.Collections.Generic.SortedList<int, int>;
 using Texts = System.Collections.Generic.SortedList<int, string>;
 

@@ -1,6 +1,6 @@
 using System.Globalization;
-using Pexil.Config;
-using static Pexil.Config.OrunAppUILang;
+using Pexil.Foundation;
+using static Pexil.Foundation.OrunAppUILang;
 using Texts = System.Collections.Generic.SortedList<int, string>;
 
 namespace Pexil.Alphabet;

@@ -1,6 +1,6 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
-using Pexil.Config;
+using Pexil.Foundation;
 using Pexil.Engine;
 
 namespace Pexil.Alphabet;

@@ -21,6 +21,14 @@ public record struct Matrix(
             (xz - wy) * scale.X, (yz + wx) * scale.Y, (1 - xx - yy) * scale.Z, position.Z);
     }
 
+    /// <summary>Undoes <see cref="Pose"/>; an axis of size zero becomes zero.</summary>
+    public static Matrix InversePose(Vector3 position, Quaternion q, Vector3 scale) =>
+        Pose(Vector3.Zero, Quaternion.Identity, new(Inverse(scale.X), Inverse(scale.Y), Inverse(scale.Z)))
+        * Pose(Vector3.Zero, Quaternion.Inverse(q), Vector3.One)
+        * Pose(-position, Quaternion.Identity, Vector3.One);
+
+    private static float Inverse(float size) => size == 0 ? 0 : 1 / size;
+
     public readonly Vector3 Point(Vector3 p) => new(
         M00 * p.X + M01 * p.Y + M02 * p.Z + M03,
         M10 * p.X + M11 * p.Y + M12 * p.Z + M13,

@@ -7,6 +7,10 @@ public static class Search
     public static IEnumerable<SceneObject> Objects(bool inactive = false) =>
         Scenes.All.Append(Scenes.Survivors).SelectMany(s => s.Roots.ToArray()).SelectMany(r => r.Walk()).Where(o => inactive || o.IsActive);
 
+    /// <summary>Every object there is: inactive ones and the sleeping originals of copies too.</summary>
+    public static IEnumerable<SceneObject> Loaded() =>
+        Objects(inactive: true).Concat(Scenes.Templates.Roots.ToArray().SelectMany(r => r.Walk()));
+
     public static IEnumerable<T> All<T>(bool inactive = false) where T : class => Objects(inactive).SelectMany(o => o.GetAll<T>());
 
     public static T? First<T>(bool inactive = false) where T : class => All<T>(inactive).FirstOrDefault();

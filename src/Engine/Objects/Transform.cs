@@ -115,6 +115,16 @@ public sealed class Transform
         }
     }
 
+    /// <summary>From the world to the object's own space; an axis of size zero answers zero.</summary>
+    public Matrix WorldToLocal
+    {
+        get
+        {
+            var local = Matrix.InversePose(position, rotation, scale);
+            return Parent is null ? local : local * Parent.WorldToLocal;
+        }
+    }
+
     public Vector3 ToWorld(Vector3 local) => World.Point(local);
 
     /// <summary>From the world to the object's own space; an axis of size zero answers zero.</summary>

@@ -47,6 +47,15 @@ public static class Assets
     public static T Need<T>(string address) where T : class =>
         Find<T>(address) ?? throw new FileNotFoundException($"There is no {typeof(T).Name} at '{address}'");
 
+    /// <summary>All assets of a kind at a path and below it, ordered by their addresses.</summary>
+    public static IReadOnlyList<T> FindAll<T>(string path) where T : class
+    {
+        if (!Directory.Exists(Root)) return [];
+        var addresses = Directory.EnumerateDirectories(Root).SelectMany(room => Addresses(Path.GetFileName(room)));
+        return [.. addresses.Where(a => a == path || a.StartsWith(path + "/", StringComparison.Ordinal))
+            .Distinct().Order(StringComparer.Ordinal).Select(Find<T>).OfType<T>()];
+    }
+
     /// <summary>Drops what is kept of a kind, so that memory follows the scenes.</summary>
     public static void Forget<T>(string address) => Kept.Remove((typeof(T), address));
 

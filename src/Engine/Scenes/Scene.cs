@@ -15,8 +15,8 @@ public sealed class Scene
     /// <summary>Ends with the scene.</summary>
     public CancellationToken Life => life.Token;
 
-    /// <summary>Data that belongs to this scene's own services; disposed with it.</summary>
-    public IDisposable? Context { get; set; }
+    /// <summary>The services of this scene alone; disposed with it.</summary>
+    public ISceneContext? Context { get; internal set; }
 
     internal void End()
     {
@@ -25,4 +25,14 @@ public sealed class Scene
     }
 
     public override string ToString() => Name;
+}
+
+/// <summary>What keeps a scene's services.</summary>
+public interface ISceneContext : IDisposable
+{
+    /// <summary>The scene's components have their services, and sleep.</summary>
+    void Begin();
+
+    /// <summary>The scene's objects are awake.</summary>
+    void Initialize();
 }

@@ -35,8 +35,7 @@ public static class Scenes
         Active = AddEmpty("Empty");
         SceneLoaded = null;
         SceneUnloaded = null;
-        Prepare = null;
-        Started = null;
+        MakeContext = null;
     });
 
     /// <summary>The scenes in the order of their loading; what survives scenes stands elsewhere.</summary>
@@ -53,11 +52,8 @@ public static class Scenes
     public static event Action<Scene, SceneMode>? SceneLoaded;
     public static event Action<Scene>? SceneUnloaded;
 
-    /// <summary>Called with a scene whose objects are built but asleep: its context is made here.</summary>
-    public static Action<Scene>? Prepare { get; set; }
-
-    /// <summary>Called after a scene's objects are awake and its load was told: initialisables run here.</summary>
-    public static Action<Scene>? Started { get; set; }
+    /// <summary>Makes the services of a scene whose objects are built but still sleep.</summary>
+    public static Func<Scene, ISceneContext>? MakeContext { get; set; }
 
     public static Scene? Find(string name) => Loaded.Find(s => s.Name == name);
 
@@ -125,12 +121,13 @@ public static class Scenes
 
     private static void Open(Scene scene, SceneMode mode)
     {
-        Prepare?.Invoke(scene);
+        scene.Context = MakeContext?.Invoke(scene);
         foreach (var root in scene.Roots.ToArray()) Stage.GiveServices(root);
+        scene.Context?.Begin();
         scene.IsLoaded = true;
         foreach (var root in scene.Roots.ToArray()) root.Release();
         SceneLoaded?.Invoke(scene, mode);
-        Started?.Invoke(scene);
+        scene.Context?.Initialize();
     }
 
     private static Scene AddEmpty(string name)

@@ -1,29 +1,27 @@
-using System.Collections.Concurrent;
-
 namespace Pexil.Engine;
 
 /// <summary>Hands work to the thread that steps the game. Awaited tasks come back here by themselves.</summary>
 public sealed class MainThread : SynchronizationContext
 {
     private static readonly MainThread Instance = new();
-    private static ConcurrentQueue<Action> queue = new();
+    private static readonly ActionQueue Queue = new();
     private static int thread;
 
-    static MainThread() => Statics.OnReset(() => queue = new());
+    static MainThread() => Statics.OnReset(Queue.Clear);
 
     private MainThread() { }
 
     public static bool IsCurrent => thread == 0 || Environment.CurrentManagedThreadId == thread;
 
     /// <summary>From any thread: runs in a later frame, in order.</summary>
-    public static void Post(Action action) => queue.Enqueue(action);
+    public static void Post(Action action) => Queue.Add(action);
 
-    public override void Post(SendOrPostCallback d, object? state) => queue.Enqueue(() => d(state));
+    public override void Post(SendOrPostCallback d, object? state) => Queue.Add(() => d(state));
 
     public override void Send(SendOrPostCallback d, object? state)
     {
         if (Current == this) d(state);
-        else queue.Enqueue(() => d(state));
+        else Queue.Add(() => d(state));
     }
 
     /// <summary>Makes the calling thread the game's own.</summary>
@@ -33,20 +31,7 @@ public sealed class MainThread : SynchronizationContext
         if (Current != Instance) SetSynchronizationContext(Instance);
     }
 
-    internal static void RunPosted()
-    {
-        for (var count = queue.Count; count > 0 && queue.TryDequeue(out var action); count--)
-        {
-            try
-            {
-                action();
-            }
-            catch (Exception e)
-            {
-                Report.Exception(e);
-            }
-        }
-    }
+    internal static void RunPosted() => Queue.Run();
 }
 
 public static class Tasks

@@ -54,6 +54,7 @@ public static class Stage
 
         BuryAll();
         Scenes.LoadAsked();
+        Prefs.SaveIfDue();
         Mixer.Step(seconds);
     }
 
@@ -76,6 +77,8 @@ public static class Stage
         BuryAll();
         foreach (var survivor in Scenes.Survivors.Roots.ToArray()) survivor.Destroy();
         BuryAll();
+        Context.Project?.Dispose();
+        Prefs.Save();
     }
 
     internal static void Bury(EngineObject gone) => Graves.Add(gone);

@@ -1,5 +1,4 @@
 using System.Text;
-using Pexil.Engine;
 
 namespace Pexil.Foundation;
 

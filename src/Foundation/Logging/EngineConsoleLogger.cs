@@ -1,5 +1,3 @@
-using Pexil.Engine;
-
 namespace Pexil.Foundation;
 
 /// <summary>

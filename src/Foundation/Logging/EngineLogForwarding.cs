@@ -1,5 +1,3 @@
-using Pexil.Engine;
-
 namespace Pexil.Foundation;
 
 /// <summary>Takes the engine's reports into the logging.</summary>

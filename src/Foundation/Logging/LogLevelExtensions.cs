@@ -1,5 +1,3 @@
-using Pexil.Engine;
-
 namespace Pexil.Foundation;
 
 /// <summary>The levels of the logging beside the kinds of the engine's console.</summary>

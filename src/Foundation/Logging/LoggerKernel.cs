@@ -1,5 +1,4 @@
 using System.Globalization;
-using Pexil.Engine;
 
 namespace Pexil.Foundation;
 

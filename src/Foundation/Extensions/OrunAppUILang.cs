@@ -1,4 +1,4 @@
-namespace Pexil.Config;
+namespace Pexil.Foundation;
 
 /// <summary>The interface languages. The names are stored in preferences and name the voices' folders.</summary>
 public enum OrunAppUILang

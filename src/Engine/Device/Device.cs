@@ -1,0 +1,86 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+
+namespace Pexil.Engine;
+
+/// <summary>What the machine is, as one profile. The window and the game fill in what they know better.</summary>
+public static class Device
+{
+    static Device()
+    {
+        Begin();
+        Statics.OnReset(Begin);
+    }
+
+    private static void Begin()
+    {
+        DataFolder = Environment.GetEnvironmentVariable("PEXIL_DATA") is { Length: > 0 } named ? Path.GetFullPath(named)
+            : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Pexil");
+        Locales = [CultureInfo.InstalledUICulture.Name];
+        (AppId, AppName, AppVersion) = ("", "Pexil", "1.0.0.0");
+        InstalledApps = new HashSet<string>();
+        IsTelevision = false;
+        Dpi = 160;
+        SleepTimeout = -2;
+        IsDevelopment = false;
+#if DEBUG
+        IsDevelopment = true;
+#endif
+    }
+
+    /// <summary>Where the game keeps what it saves; <c>PEXIL_DATA</c> names another.</summary>
+    public static string DataFolder { get; set; } = "";
+
+    public static string AppId { get; set; } = "";
+    public static string AppName { get; set; } = "";
+    public static string AppVersion { get; set; } = "";
+
+    /// <summary>The person's languages, the first preferred, as language[-Script][-COUNTRY].</summary>
+    public static IReadOnlyList<string> Locales { get; set; } = [];
+
+    /// <summary>Two capital letters, or "" if no locale names one.</summary>
+    public static string Country => Locales.Select(l => l.Split('-')[^1]).FirstOrDefault(p => p.Length == 2 && char.IsAsciiLetterUpper(p[0])) ?? "";
+
+    public static IReadOnlySet<string> InstalledApps { get; set; } = new HashSet<string>();
+    public static bool IsTelevision { get; set; }
+
+    /// <summary>Pixels per inch, on the scale of a phone.</summary>
+    public static float Dpi { get; set; }
+
+    /// <summary>Seconds until the screen may sleep: −1 never, −2 as the system has it.</summary>
+    public static int SleepTimeout { get; set; }
+
+    /// <summary>A build for those who make the game.</summary>
+    public static bool IsDevelopment { get; set; }
+
+    /// <summary>What the game counts as: a phone that keeps the languages of a person as a list.</summary>
+    public static int ApiLevel => 34;
+
+    public static long FreeDiskSpace
+    {
+        get
+        {
+            try
+            {
+                var folder = new DirectoryInfo(DataFolder);
+                while (!folder.Exists && folder.Parent is { } parent) folder = parent;
+                return new DriveInfo(folder.FullName).AvailableFreeSpace;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
+            {
+                return 0;
+            }
+        }
+    }
+
+    public static string System => RuntimeInformation.OSDescription;
+    public static string Model => RuntimeInformation.OSArchitecture.ToString();
+    public static string Processor => $"{Environment.ProcessorCount} × {RuntimeInformation.ProcessArchitecture}";
+
+    /// <summary>The graphics device's name, once there is a window.</summary>
+    public static string Graphics { get; set; } = "";
+
+    public static int MemoryInMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+
+    public static bool IsOnline => global::System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable();
+}

@@ -1,0 +1,43 @@
+namespace Pexil.Engine;
+
+/// <summary>Lets those hear each other who do not know each other, by the message's name and its arguments' types.</summary>
+public static class Messages
+{
+    private static readonly Dictionary<string, Delegate?> Listeners = [];
+
+    static Messages() => Statics.OnReset(Listeners.Clear);
+
+    public static bool HasListener(string name) => Listeners.GetValueOrDefault(name) is not null;
+
+    public static void Subscribe(string name, Delegate listener) => Listeners[name] = Delegate.Combine(Listeners.GetValueOrDefault(name), listener);
+    public static void Unsubscribe(string name, Delegate listener) => Listeners[name] = Delegate.Remove(Listeners.GetValueOrDefault(name), listener);
+
+    public static void Send(string name) => ForEach<Action>(name, a => a());
+    public static void Send<T>(string name, T a) => ForEach<Action<T>>(name, l => l(a));
+    public static void Send<T1, T2>(string name, T1 a, T2 b) => ForEach<Action<T1, T2>>(name, l => l(a, b));
+    public static void Send<T1, T2, T3>(string name, T1 a, T2 b, T3 c) => ForEach<Action<T1, T2, T3>>(name, l => l(a, b, c));
+    public static void Send<T1, T2, T3, T4>(string name, T1 a, T2 b, T3 c, T4 d) => ForEach<Action<T1, T2, T3, T4>>(name, l => l(a, b, c, d));
+    public static void Send<T1, T2, T3, T4, T5>(string name, T1 a, T2 b, T3 c, T4 d, T5 e) => ForEach<Action<T1, T2, T3, T4, T5>>(name, l => l(a, b, c, d, e));
+
+    private static void ForEach<T>(string name, Action<T> call) where T : Delegate
+    {
+        if (Listeners.GetValueOrDefault(name) is not { } listeners) return;
+        foreach (var listener in listeners.GetInvocationList())
+        {
+            if (listener is not T fits)
+            {
+                Report.Error("A listener of '{0}' takes {1}, not {2}", name, listener.GetType(), typeof(T));
+                continue;
+            }
+
+            try
+            {
+                call(fits);
+            }
+            catch (Exception e)
+            {
+                Report.Exception(e, name);
+            }
+        }
+    }
+}

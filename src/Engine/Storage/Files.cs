@@ -1,0 +1,40 @@
+using System.Text;
+
+namespace Pexil.Engine;
+
+/// <summary>Files that survive a crash in mid-write: written beside the old one, then swapped in.</summary>
+public static class Files
+{
+    private const string New = ".new", Unreadable = ".unreadable";
+
+    /// <summary>Fails like any write; the old file is then as it was.</summary>
+    public static void WriteBytes(string path, ReadOnlySpan<byte> bytes)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        using (var file = new FileStream(path + New, FileMode.Create, FileAccess.Write))
+        {
+            file.Write(bytes);
+            file.Flush(flushToDisk: true);
+        }
+
+        File.Move(path + New, path, overwrite: true);
+    }
+
+    public static void WriteText(string path, string text) => WriteBytes(path, Encoding.UTF8.GetBytes(text));
+
+    /// <summary>Nothing, if there is no such file.</summary>
+    public static string? ReadText(string path) => File.Exists(path) ? File.ReadAllText(path) : null;
+
+    /// <summary>Keeps an unreadable file under another name, so that no later save destroys it.</summary>
+    public static void SetAside(string path)
+    {
+        try
+        {
+            if (File.Exists(path)) File.Move(path, path + Unreadable, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Report.Warning("{0} is damaged and could not be set aside: {1}", path, e.Message);
+        }
+    }
+}

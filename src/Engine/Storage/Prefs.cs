@@ -1,0 +1,94 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Pexil.Engine;
+
+/// <summary>Named numbers and texts that outlive the run. A change is saved soon after, and at the end.</summary>
+public static class Prefs
+{
+    private const double SaveAfter = 1;
+
+    private static Dictionary<string, object>? values;
+    private static double? changedAt;
+    private static bool hasComplained;
+
+    static Prefs() => Statics.OnReset(() => (values, changedAt, hasComplained) = (null, null, false));
+
+    private static string File => Path.Combine(Device.DataFolder, "values.json");
+
+    private static Dictionary<string, object> Values => values ??= Load();
+
+    public static bool Has(string key) => Values.ContainsKey(key);
+
+    // A value of another kind gives the caller's default.
+    public static int Get(string key, int or) => Values.GetValueOrDefault(key) is int value ? value : or;
+    public static float Get(string key, float or) => Values.GetValueOrDefault(key) is float value ? value : or;
+    public static string Get(string key, string or) => Values.GetValueOrDefault(key) is string value ? value : or;
+
+    public static void Set(string key, int value) => Put(key, value);
+    public static void Set(string key, float value) => Put(key, value);
+    public static void Set(string key, string value) => Put(key, value);
+
+    public static void Delete(string key)
+    {
+        if (Values.Remove(key)) changedAt ??= Clock.RealTime;
+    }
+
+    /// <summary>False if the folder cannot be written; the values then live on in memory and are tried again later.</summary>
+    public static bool Save()
+    {
+        if (changedAt is null) return true;
+        try
+        {
+            Files.WriteText(File, JsonConvert.SerializeObject(Values, Formatting.Indented));
+            changedAt = null;
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            changedAt = Clock.RealTime;
+            if (!hasComplained) Report.Error("Nothing can be saved in {0}: {1}", Device.DataFolder, e.Message);
+            hasComplained = true;
+            return false;
+        }
+    }
+
+    internal static void SaveIfDue()
+    {
+        if (changedAt is { } since && Clock.RealTime - since > SaveAfter) Save();
+    }
+
+    private static void Put(string key, object value)
+    {
+        if (Values.TryGetValue(key, out var old) && old.Equals(value)) return;
+        Values[key] = value;
+        changedAt ??= Clock.RealTime;
+    }
+
+    private static Dictionary<string, object> Load()
+    {
+        try
+        {
+            if (Files.ReadText(File) is not { } text) return [];
+            var read = new Dictionary<string, object>();
+            using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
+            foreach (var (key, value) in JObject.Load(reader))
+            {
+                read[key] = value!.Type switch
+                {
+                    JTokenType.Integer => (int)value,
+                    JTokenType.Float => (float)value,
+                    _ => (string)value!,
+                };
+            }
+
+            return read;
+        }
+        catch (Exception e)
+        {
+            Report.Error("{0} cannot be read and is set aside: {1}", File, e.Message);
+            Files.SetAside(File);
+            return [];
+        }
+    }
+}

@@ -1,0 +1,29 @@
+using System.Collections.Concurrent;
+
+namespace Pexil.Engine;
+
+/// <summary>Work that any thread hands over and one thread runs, in order and once.</summary>
+public sealed class ActionQueue
+{
+    private readonly ConcurrentQueue<Action> actions = new();
+
+    public void Add(Action action) => actions.Enqueue(action);
+
+    public void Clear() => actions.Clear();
+
+    /// <summary>Runs what is there now; what is added meanwhile waits for the next call. A failure ends only its own action.</summary>
+    public void Run()
+    {
+        for (var count = actions.Count; count > 0 && actions.TryDequeue(out var action); count--)
+        {
+            try
+            {
+                action();
+            }
+            catch (Exception e)
+            {
+                Report.Exception(e);
+            }
+        }
+    }
+}

@@ -1,0 +1,6 @@
+namespace Pexil.Foundation;
+
+public static class AppVersionPlugin
+{
+    public static string GetAppVersion() => Device.AppVersion;
+}

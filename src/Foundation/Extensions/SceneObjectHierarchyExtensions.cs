@@ -1,0 +1,54 @@
+namespace Pexil.Foundation;
+
+/// <summary>Helpers on one object and on what stands below and above it.</summary>
+public static class SceneObjectHierarchyExtensions
+{
+    public static T EnsureComponent<T>(this SceneObject o) where T : Component, new() => o.GetOrAdd<T>();
+
+    public static Component EnsureComponent(this SceneObject o, Type type) => o.Get(type) ?? o.Add(type);
+
+    /// <summary>The object's components of a type: all, or only the first.</summary>
+    public static IEnumerable<T> EnumerateComponents<T>(this SceneObject o, bool multicomponent = false) where T : class =>
+        multicomponent ? o.GetAll<T>() : o.GetAll<T>().Take(1);
+
+    public static IEnumerable<Component> EnumerateComponents(this SceneObject o, Type type, bool multicomponent = false)
+    {
+        var all = o.GetAll<Component>().Where(type.IsInstanceOfType);
+        return multicomponent ? all : all.Take(1);
+    }
+
+    public static IEnumerable<T> ToComponents<T>(this IEnumerable<SceneObject?> objects, bool multicomponent = false) where T : class =>
+        objects.SelectMany(o => o.IsLive() ? o.EnumerateComponents<T>(multicomponent) : []);
+
+    /// <summary>Switches components on or off: behaviours, what is none (such as renderers), or both.</summary>
+    public static void EnableAllComponents(this SceneObject o, bool state, bool recursive = false, bool nonBehaviors = true, bool behaviors = true)
+    {
+        foreach (var at in recursive ? o.Walk() : [o])
+            foreach (var component in at.GetAll<Component>())
+                if (component.IsBehaviour() ? behaviors : nonBehaviors) component.SetEnabled(state);
+    }
+
+    /// <summary>On the object and everything below it, inactive ones too.</summary>
+    public static void ForComponentsInChildren<T>(this SceneObject o, Action<T> callback) where T : class
+    {
+        foreach (var component in o.GetAllBelow<T>().ToArray()) callback(component);
+    }
+
+    /// <summary>On the object and everything above it, inactive ones too.</summary>
+    public static void ForComponentsInParents<T>(this SceneObject o, Action<T> callback) where T : class
+    {
+        var found = new List<T>();
+        for (var t = o.Transform; t is not null; t = t.Parent) found.AddRange(t.Owner.GetAll<T>());
+        found.ForEach(callback);
+    }
+
+    /// <summary>The first object of that exact name: the object itself, then depth first below it.</summary>
+    public static SceneObject? FindChild(this SceneObject o, string name) => o.Walk().FirstOrDefault(at => at.Name == name);
+
+    /// <summary>All names from the top of the tree down to the object.</summary>
+    public static string GetFullName(this SceneObject o) => o.Path;
+
+    public static string GetHierarchyPath(this SceneObject o) => o.Path;
+
+    public static SceneObject GetRoot(this SceneObject o) => o.Transform.Root.Owner;
+}

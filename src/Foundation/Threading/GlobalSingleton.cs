@@ -1,0 +1,63 @@
+namespace Pexil.Foundation;
+
+/// <summary>What both global singletons share: the first component to wake is the instance of its type.</summary>
+public abstract class GlobalSingleton<T> : Component where T : GlobalSingleton<T>
+{
+    private bool awaken, isInstance;
+
+    static GlobalSingleton() => Statics.OnReset(() => Registered = null);
+
+    /// <summary>Stays set when the instance has been destroyed.</summary>
+    private protected static T? Registered { get; private set; }
+
+    private protected static bool IsEnding { get; private set; }
+
+    /// <summary>Once, when the component becomes the instance.</summary>
+    protected virtual void DoAwake() { }
+
+    /// <summary>Once, when the instance is destroyed.</summary>
+    protected virtual void DoDestroy() { }
+
+    private protected virtual void Accepted() { }
+
+    private protected virtual void Refused() { }
+
+    protected sealed override void Wake() => Register();
+
+    protected sealed override void Destroyed()
+    {
+        if (!isInstance) return;
+        IsEnding = true;
+        try
+        {
+            DoDestroy();
+        }
+        finally
+        {
+            IsEnding = false;
+        }
+    }
+
+    private protected void Register()
+    {
+        if (awaken) return;
+        awaken = true;
+        if (Registered.IsLive() && Registered != this)
+        {
+            Refused();
+            return;
+        }
+
+        Registered = (T)this;
+        isInstance = true;
+        Accepted();
+        DoAwake();
+    }
+
+    private protected static bool Run(T? instance, bool forceActivateObject)
+    {
+        if (!instance.IsLive()) return false;
+        if (forceActivateObject) instance.Owner.IsOn = true;
+        return true;
+    }
+}

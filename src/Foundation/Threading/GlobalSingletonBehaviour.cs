@@ -1,0 +1,45 @@
+namespace Pexil.Foundation;
+
+/// <summary>A component that is found in the scenes, or made when first asked for. A second one loses its whole object.</summary>
+public abstract class GlobalSingletonBehaviour<T> : GlobalSingleton<T> where T : GlobalSingletonBehaviour<T>
+{
+    private const string RootName = "_autoGlobal_Singleton";
+
+    /// <summary>Nothing while the instance says goodbye, and nothing new once the game ends.</summary>
+    public static T? instance => Registered.Live() ?? (IsEnding || Stage.IsQuitting ? null : Load());
+
+    /// <summary>Finds or makes the instance; switches its object on, if asked to.</summary>
+    public static bool Run(bool forceActivateObject = false) => Run(instance, forceActivateObject);
+
+    /// <summary>Destroys the instance, with or without its object.</summary>
+    public static void Release(bool justComponent = false)
+    {
+        if (!Registered.IsLive()) return;
+        if (justComponent) Registered.Destroy();
+        else Registered.Owner.Destroy();
+    }
+
+    public static T Load()
+    {
+        var found = Search.First<T>() ?? Create();
+        found.Register();
+        return found;
+    }
+
+    private static T Create()
+    {
+        var made = new SceneObject("_autoGlobal_" + typeof(T).Name);
+        var component = (T)made.Add(typeof(T));
+        var root = Search.Named(RootName);
+        if (root is null)
+        {
+            root = new(RootName);
+            root.SurviveScenes();
+        }
+
+        made.Transform.SetParent(root.Transform);
+        return component;
+    }
+
+    private protected override void Refused() => Owner.Destroy();
+}

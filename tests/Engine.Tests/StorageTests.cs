@@ -1,0 +1,148 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+
+namespace Pexil.Engine.Tests;
+
+public class StorageTests : GameTest
+{
+    private const string SaverVariable = "PEXIL_SAVE_WITHOUT_END";
+    private readonly string folder = Directory.CreateTempSubdirectory("pexil-data").FullName;
+
+    public StorageTests() => Restart();
+
+    private void Restart()
+    {
+        Statics.Reset();
+        Device.DataFolder = folder;
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Values_survive_a_restart_and_keep_their_kind()
+    {
+        Prefs.Set("int", -7);
+        Prefs.Set("float", 2f);
+        Prefs.Set("text", "2026-12-23T00:00:00");
+        Assert.False(File.Exists(Path.Combine(folder, "values.json")));
+        Seconds(1.1);
+        Restart();
+        Assert.Equal((-7, 2f, "2026-12-23T00:00:00"), (Prefs.Get("int", 0), Prefs.Get("float", 0f), Prefs.Get("text", "")));
+        Assert.Equal((5, 1f, "or"), (Prefs.Get("text", 5), Prefs.Get("int", 1f), Prefs.Get("none", "or")));
+    }
+
+    [Fact]
+    public void A_damaged_file_is_set_aside_and_an_unwritable_folder_lets_the_game_play()
+    {
+        var file = Path.Combine(folder, "values.json");
+        File.WriteAllText(file, "{ \"a\": 1, ");
+        Assert.Equal(3, Prefs.Get("a", 3));
+        Prefs.Set("a", 4);
+        Assert.True(Prefs.Save());
+        Assert.Contains("\"a\": 1", File.ReadAllText(file + ".unreadable"));
+
+        Restart();
+        Device.DataFolder = Path.Combine(file, "below a file");
+        Prefs.Set("a", 5);
+        Assert.False(Prefs.Save());
+        Assert.Equal(5, Prefs.Get("a", 0));
+        Device.DataFolder = folder;
+        Assert.True(Prefs.Save());
+    }
+
+    // The killed program is this one, started again with a variable that makes it save until it is stopped.
+    [ModuleInitializer]
+    internal static void SaveWithoutEnd()
+    {
+        if (Environment.GetEnvironmentVariable(SaverVariable) is not { } folder) return;
+        Device.DataFolder = folder;
+        for (var i = Prefs.Get("count", 0) + 1; ; i++)
+        {
+            Prefs.Set("count", i);
+            Prefs.Set("text", new string('x', i % 5000));
+            Prefs.Save();
+            if (i % 10 == 0) Console.WriteLine(i);
+        }
+    }
+
+    [Fact]
+    public void Killing_the_game_while_it_saves_loses_nothing_that_was_saved()
+    {
+        var random = new Random(5);
+        for (var i = 0; i < 8; i++)
+        {
+            using var saver = Process.Start(new ProcessStartInfo(Environment.ProcessPath!)
+            {
+                RedirectStandardOutput = true,
+                Environment = { [SaverVariable] = folder },
+            })!;
+            var saved = int.Parse(saver.StandardOutput.ReadLine()!);
+            Thread.Sleep(random.Next(30));
+            saver.Kill();
+            saver.WaitForExit();
+            Restart();
+            Assert.InRange(Prefs.Get("count", 0), saved, int.MaxValue);
+        }
+    }
+
+    private enum Colour { Red, Blue }
+
+    private class Record
+    {
+        public int Number = 5;
+        public string? Text = null;
+        public Colour Colour;
+        public List<int> List = [9];
+        public Dictionary<string, int> Map = new() { ["a"] = 1 };
+        [Stored] private float hidden = 0.5f;
+        private int secret = 3;
+        public int Property { get; set; } = 4;
+        public float Hidden => hidden + secret - 3;
+    }
+
+    [Fact]
+    public void Records_become_text_in_their_three_forms()
+    {
+        Assert.Equal("""{"Number":5,"Text":null,"Colour":1,"List":[9],"hidden":0.5}""", Json.WriteRecord(new Record { Colour = Colour.Blue }));
+        Assert.Equal("""{"Number":5,"Text":null,"Colour":0,"List":[9],"Map":{"a":1},"Property":4,"Hidden":0.5}""", Json.WriteSaved(new Record()));
+        Assert.Contains("\"Colour\":\"Blue\"", Json.WriteRemote(new Record { Colour = Colour.Blue }));
+
+        var read = Json.ReadRecord<Record>("""{ "List": [1, 2], "Unknown": 3, "hidden": 2, "Text": "2026-01-01" } and more""".Replace(" and more", ""))!;
+        Assert.Equal([1, 2], read.List);
+        Assert.Equal((5, 2f, "2026-01-01"), (read.Number, read.Hidden, read.Text));
+        Json.FillRecord("""{ "Number": 6 } and more""", read);
+        Assert.Equal((6, "2026-01-01"), (read.Number, read.Text));
+        Assert.Equal(Colour.Blue, Json.ReadRemote<Dictionary<Colour, Colour>>("""{ "Red": "Blue" }""")![Colour.Red]);
+        Assert.Null(Json.ReadSaved<Record>(""));
+        Assert.ThrowsAny<Exception>(() => Json.ReadRemote<Record>("""{ "Colour": "Green" }"""));
+    }
+
+    [Fact]
+    public void Messages_links_and_texts_reach_whom_they_are_for()
+    {
+        var heard = "";
+        Action<string> listener = text => heard += text;
+        Messages.Subscribe("hello", (Action<string>)(_ => throw new InvalidOperationException("as the test asks")));
+        Messages.Subscribe("hello", listener);
+        Messages.Send("hello", "a");
+        Messages.Send("hello", 5);
+        Messages.Unsubscribe("hello", listener);
+        Messages.Send("hello", "b");
+        Assert.Equal("a", heard);
+
+        var opened = new List<string>();
+        Links.Opener = address => { opened.Add(address); return true; };
+        Links.StorePage = "https://store.example/app";
+        Assert.Equal([true, false, false, true], new[] { "https://a.example/b", "file:///etc/passwd", "sh -c x", "market://details?id=a.b" }.Select(Links.Open));
+        Assert.Equal("https://store.example/app?id=a.b", opened[1]);
+
+        Asset("texts/ui/en.json", """{ "yes": "Yes", "no": "No" }""");
+        Asset("texts/ui/zh-CN.json", """{ "yes": "是" }""");
+        Texts.Language = "zh-CN";
+        Assert.Equal(("是", "No", "none", "Chinese (Simplified)"), (Texts.Get("yes"), Texts.Get("no"), Texts.Get("none"), Texts.LanguageName));
+    }
+}
