@@ -1,4 +1,5 @@
 using Pexil.Desktop;
+using Pexil.Game;
 
 if (!Options.TryRead(args, out var options, out var problem))
 {
@@ -12,18 +13,33 @@ if (options.Help)
     return 0;
 }
 
+if (options.DataFolder is not null) Environment.SetEnvironmentVariable("PEXIL_DATA", options.DataFolder);
+
 try
 {
-    if (options.DataFolder is not null) Environment.SetEnvironmentVariable("PEXIL_DATA", options.DataFolder);
+    // The game is built while the window opens; from then on both live on this thread.
+    Mixer.HasDevice = true;
+    var building = new TaskCompletionSource();
+    new Thread(() =>
+    {
+        try
+        {
+            Launcher.Start(options.Scene);
+            building.SetResult();
+        }
+        catch (Exception e)
+        {
+            building.SetException(e);
+        }
+    }) { Name = "Start", IsBackground = true }.Start();
+
     using var window = new Window(options);
-    var scene = options.Scene ?? "Logo";
-    if (SceneFiles.Exists(scene)) Scenes.Load(scene);
-    else Report.Error("There is no scene named '{0}'", scene);
+    building.Task.GetAwaiter().GetResult();
     window.Run();
     return 0;
 }
-catch (SdlException e)
+catch (Exception e) when (e is SdlException or FileNotFoundException)
 {
-    Console.Error.WriteLine($"Pexil cannot open its window: {e.Message}. It needs a screen; ./play brings one where there is none.");
+    Console.Error.WriteLine(e is SdlException ? $"Pexil cannot open its window: {e.Message}. It needs a screen; ./play brings one where there is none." : e.Message);
     return 1;
 }

@@ -21,7 +21,6 @@ internal sealed unsafe class SoundDevice : IDisposable
     public SoundDevice(string? recordTo)
     {
         if (recordTo is not null) recorder = new(recordTo, Mixer.Rate);
-        Mixer.HasDevice = true;
     }
 
     public void Open()

@@ -35,12 +35,12 @@ internal sealed unsafe class Window : IDisposable
 
         canvas = OpenCanvas();
         sound = new(options.SoundFile);
-        Measure();
     }
 
     /// <summary>Until the window is closed: then the game pauses, ends and saves.</summary>
     public void Run()
     {
+        Measure();
         var clock = Stopwatch.StartNew();
         var last = 0.0;
         var due = 0.0;
@@ -146,6 +146,7 @@ internal sealed unsafe class Window : IDisposable
         events.Frame = frame;
         events.Size = new(w, h);
         events.Density = Math.Max(SDL_GetWindowPixelDensity(window), 0.1f);
+        Screen.Graphics = canvas.Graphics;
         Screen.Resize(frame.Width, frame.Height);
     }
 
@@ -157,10 +158,7 @@ internal sealed unsafe class Window : IDisposable
             GraphicsCanvas.Prepare();
             OpenWindow(always | SDL_WindowFlags.SDL_WINDOW_OPENGL);
             if (window is not null && GraphicsCanvas.TryMake(window) is { } graphics)
-            {
-                Screen.Graphics = graphics.Graphics;
                 return graphics;
-            }
 
             Report.Warning("Pexil draws without the graphics card: {0}", SDL_GetError());
             if (window is not null) SDL_DestroyWindow(window);
@@ -168,7 +166,6 @@ internal sealed unsafe class Window : IDisposable
 
         OpenWindow(always);
         SdlException.Check(window is not null);
-        Screen.Graphics = null;
         return new PlainCanvas(window);
     }
 
