@@ -67,12 +67,21 @@ public sealed class SkinnedMeshRenderer : Renderer
 
     private void Move(Mesh shape)
     {
+        if (places.Length != shape.Vertices.Length) places = new Vector3[shape.Vertices.Length];
+        PlaceVertices(places, Matrix.Identity, Transform.World, Quality == SkinQuality.Auto ? 4 : (int)Quality);
+    }
+
+    /// <summary>
+    /// Finds where the bones put the vertices, in a space to which a matrix leads from the world.
+    /// Another matrix takes those that no bone moves from the mesh's own space to there.
+    /// </summary>
+    public void PlaceVertices(Span<Vector3> into, in Matrix space, in Matrix unmoved, int maxBones)
+    {
+        if (mesh.Live() is not { } shape) return;
         var count = Math.Min(Bones.Length, shape.BindPoses.Length);
         if (moves.Length < count) moves = new Matrix[count];
-        for (var i = 0; i < count; i++) moves[i] = (Bones[i] ?? Transform).World * shape.BindPoses[i];
-        if (places.Length != shape.Vertices.Length) places = new Vector3[shape.Vertices.Length];
-        var most = Quality == SkinQuality.Auto ? 4 : (int)Quality;
-        for (var i = 0; i < places.Length; i++)
+        for (var i = 0; i < count; i++) moves[i] = space * (Bones[i] is { Owner.IsDestroyed: false } bone ? bone : Transform).World * shape.BindPoses[i];
+        for (var i = 0; i < into.Length; i++)
         {
             var v = shape.Vertices[i];
             var w = shape.BoneWeights[i];
@@ -82,11 +91,11 @@ public sealed class SkinnedMeshRenderer : Renderer
             Add(w.Index1, w.Weight1, 1);
             Add(w.Index2, w.Weight2, 2);
             Add(w.Index3, w.Weight3, 3);
-            places[i] = total > 0 ? sum / total : Transform.ToWorld(v);
+            into[i] = total > 0 ? sum / total : unmoved.Point(v);
 
             void Add(int bone, float weight, int place)
             {
-                if (weight <= 0 || place >= most || bone >= count) return;
+                if (weight <= 0 || place >= maxBones || bone >= count) return;
                 sum += moves[bone].Point(v) * weight;
                 total += weight;
             }

@@ -60,11 +60,15 @@ public static class Json
             {
                 members.InsertRange(0, t.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
                     .Where(f => (f.IsPublic ? !f.IsDefined(typeof(NotStoredAttribute)) : f.IsDefined(typeof(StoredAttribute)))
-                        && !typeof(System.Collections.IDictionary).IsAssignableFrom(f.FieldType) && !typeof(Delegate).IsAssignableFrom(f.FieldType)));
+                        && !IsMap(f.FieldType) && !typeof(Delegate).IsAssignableFrom(f.FieldType)));
             }
 
             return members;
         }
+
+        // A map that says how it becomes a record is one.
+        private static bool IsMap(Type type) =>
+            typeof(System.Collections.IDictionary).IsAssignableFrom(type) && !type.IsDefined(typeof(JsonObjectAttribute), inherit: true);
 
         protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization serialization)
         {

@@ -1,7 +1,7 @@
 namespace Pexil.Foundation;
 
 /// <summary>Helpers on one component, or on several.</summary>
-public static class ComponentExtensions
+public static partial class ComponentExtensions
 {
     public static T EnsureComponent<T>(this Component component) where T : Component, new() => component.Owner.EnsureComponent<T>();
 
@@ -20,14 +20,25 @@ public static class ComponentExtensions
     public static IEnumerable<SceneObject> ToSceneObjects(this IEnumerable<Component?> components) =>
         components.Where(c => c.IsLive()).Select(c => c!.Owner);
 
-    /// <summary>Its own switch, and that of its object if asked for. What cannot be switched is on.</summary>
+    /// <summary>
+    /// Its own switch, and that of its object if asked for. A particle system's switch is whether it emits; what only
+    /// holds data is always on.
+    /// </summary>
     public static bool IsEnabled(this Component? component, bool checkSceneObject = false) =>
-        component.IsLive() && component.IsEnabled && (!checkSceneObject || component.Owner.IsActive);
+        component.IsLive() && (!checkSceneObject || component.Owner.IsActive) && component switch
+        {
+            ParticleSystem particles => particles.Emits,
+            MeshFilter or UIRect => true,
+            _ => component.IsEnabled,
+        };
 
     public static void SetEnabled(this Component? component, bool enabled)
     {
-        if (component.IsLive()) component.IsEnabled = enabled;
+        if (!component.IsLive()) return;
+        if (component is ParticleSystem particles) particles.Emits = enabled;
+        else if (component is not (MeshFilter or UIRect)) component.IsEnabled = enabled;
     }
 
-    internal static bool IsBehaviour(this Component component) => true;
+    /// <summary>It does something, other than being seen or touched.</summary>
+    internal static bool IsBehaviour(this Component component) => component is not (Renderer or MeshFilter or UIRect);
 }

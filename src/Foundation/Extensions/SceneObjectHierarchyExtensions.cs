@@ -28,6 +28,16 @@ public static class SceneObjectHierarchyExtensions
                 if (component.IsBehaviour() ? behaviors : nonBehaviors) component.SetEnabled(state);
     }
 
+    /// <summary>The mesh that the object shows, with bones or without.</summary>
+    public static Mesh? GetRendererMesh(this SceneObject o) =>
+        o.Get<SkinnedMeshRenderer>() is { } skin ? skin.Mesh : o.Get<MeshFilter>()?.Mesh;
+
+    public static void SetRendererMesh(this SceneObject o, Mesh? mesh)
+    {
+        if (o.Get<SkinnedMeshRenderer>() is { } skin) skin.Mesh = mesh;
+        else if (o.Get<MeshFilter>() is { } filter) filter.Mesh = mesh;
+    }
+
     /// <summary>On the object and everything below it, inactive ones too.</summary>
     public static void ForComponentsInChildren<T>(this SceneObject o, Action<T> callback) where T : class
     {

@@ -1,7 +1,7 @@
 namespace Pexil.Foundation;
 
 /// <summary>Searches, walks and placements over a tree of objects.</summary>
-public static class TransformExtensions
+public static partial class TransformExtensions
 {
     /// <summary>The first object of that exact name, depth first.</summary>
     public static Transform? FindRecursive(this Transform transform, string name, bool includeSelf = true) =>

@@ -1,0 +1,123 @@
+namespace Pexil.Foundation;
+
+/// <summary>Bounds and copies of meshes, and the points of whatever is drawn, in any space.</summary>
+public static class MeshUtils
+{
+    /// <summary>The box around points; nothing but zeros around none.</summary>
+    public static Bounds CalculateBounds(IReadOnlyList<Vector3> vertices) =>
+        vertices.Count == 0 ? default : vertices.Aggregate(new Bounds(vertices[0], default), (box, v) => box.With(v));
+
+    public static Bounds CalculateBounds(Mesh mesh) => CalculateBounds(mesh.Vertices);
+
+    public static Rect CalculateUVBounds(IReadOnlyList<Vector2> uv) =>
+        uv.Count == 0 ? default : uv.Aggregate(new Rect(uv[0].X, uv[0].Y, 0, 0), (rect, point) => rect.Encapsulate(point));
+
+    public static Rect CalculateUVBounds(Mesh mesh, int uvSet = 0) => uvSet is >= 0 and < 4 ? CalculateUVBounds(mesh.GetUV(uvSet)) : default;
+
+    public static void CopyMesh(Mesh source, Mesh destination)
+    {
+        destination.Clear();
+        destination.Vertices = source.Vertices;
+        destination.Bounds = source.Bounds;
+        destination.Normals = source.Normals;
+        destination.Tangents = source.Tangents;
+        destination.BoneWeights = source.BoneWeights;
+        destination.BindPoses = source.BindPoses;
+        destination.Colors = source.Colors;
+        for (var set = 0; set < 4; set++) destination.SetUV(set, source.GetUV(set));
+        for (var part = 0; part < source.PartCount; part++) destination.SetIndices(part, source.GetIndices(part), source.GetTopology(part));
+    }
+
+    /// <summary>The rectangle that the whole texture would cover, if it went on as it does on the mesh.</summary>
+    public static Rect FullUVRect(Mesh? mesh)
+    {
+        if (!mesh.IsLive()) return default;
+        var uv = CalculateUVBounds(mesh);
+        if (Math.Min(uv.Width, uv.Height) <= float.Epsilon) return default;
+        Vector3 min = mesh.Bounds.Min, size = mesh.Bounds.Size;
+        Vector2 scale = new(size.X / uv.Width, size.Y / uv.Height);
+        return new(min.X - uv.X * scale.X, min.Y - uv.Y * scale.Y, scale.X, scale.Y);
+    }
+
+    // Points, one after another, as they are asked for ----------------------------------------------------------------
+
+    public static IEnumerable<Vector3> IterateTransformedVertices(MeshFilter meshFilter, Matrix matrix) =>
+        Transformed(() => Vertices(meshFilter), () => matrix * meshFilter.Transform.World);
+
+    public static IEnumerable<Vector3> IterateTransformedVertices(PictureRenderer spriteRenderer, Matrix matrix) =>
+        Transformed(() => Vertices(spriteRenderer), () => matrix * spriteRenderer.Transform.World);
+
+    public static IEnumerable<Vector3> IterateTransformedBoundingBoxCorners(Bounds box, Matrix matrix) => Transformed(() => Corners(box), () => matrix);
+
+    public static IEnumerable<Vector3> IterateTransformedBoundingBoxCorners(Rect rect, Matrix matrix) => Transformed(() => Corners(rect), () => matrix);
+
+    /// <summary>Fails without a mesh.</summary>
+    public static IEnumerable<Vector3> IterateTransformedBoundingBoxCorners(MeshFilter meshFilter, Matrix matrix) =>
+        IterateTransformedBoundingBoxCorners(Shape(meshFilter).Bounds, matrix * meshFilter.Transform.World);
+
+    public static IEnumerable<Vector3> IterateTransformedBoundingBoxCorners(Renderer renderer, Matrix matrix) =>
+        IterateTransformedBoundingBoxCorners(renderer.LocalBounds, matrix * renderer.Transform.World);
+
+    public static IEnumerable<Vector3> IterateTransformedBoundingBoxCorners(UIRect rectTransform, Matrix matrix) =>
+        IterateTransformedBoundingBoxCorners(rectTransform.Rect, matrix * rectTransform.Transform.World);
+
+    // A box that grows by points. The first of all replaces it, so a count of 0 begins anew ----------------------------
+
+    public static void UpdateBounds(MeshFilter meshFilter, Matrix matrix, ref Bounds bounds, ref int count, bool useVertices = true) =>
+        Add(useVertices ? Vertices(meshFilter) : Corners(Shape(meshFilter).Bounds), matrix * meshFilter.Transform.World, ref bounds, ref count);
+
+    public static void UpdateBounds(PictureRenderer spriteRenderer, Matrix matrix, ref Bounds bounds, ref int count, bool useVertices = true) =>
+        Add(useVertices ? Vertices(spriteRenderer) : Corners(spriteRenderer.LocalBounds), matrix * spriteRenderer.Transform.World, ref bounds, ref count);
+
+    public static void UpdateBounds(SkinnedMeshRenderer skin, Matrix matrix, ref Bounds bounds, ref int count, bool useVertices = true, int maxBones = -1)
+    {
+        if (useVertices) Add(SkinnedMeshHelper.GetSkinnedVertices(skin, matrix, maxBones), Matrix.Identity, ref bounds, ref count);
+        else Add(Corners(skin.LocalBounds), matrix * skin.Transform.World, ref bounds, ref count);
+    }
+
+    public static void UpdateBounds(UIRect rectTransform, Matrix matrix, ref Bounds bounds, ref int count) =>
+        Add(Corners(rectTransform.Rect), matrix * rectTransform.Transform.World, ref bounds, ref count);
+
+    private static void Add(ReadOnlySpan<Vector3> points, in Matrix matrix, ref Bounds bounds, ref int count)
+    {
+        if (points.IsEmpty) return;
+        var (min, max) = count == 0 ? (new Vector3(float.PositiveInfinity), new Vector3(float.NegativeInfinity)) : (bounds.Min, bounds.Max);
+        foreach (var point in points)
+        {
+            var at = matrix.Point(point);
+            (min, max) = (Vector3.Min(min, at), Vector3.Max(max, at));
+        }
+
+        bounds = Bounds.FromMinMax(min, max);
+        count += points.Length;
+    }
+
+    private static IEnumerable<Vector3> Transformed(Func<Vector3[]> points, Func<Matrix> matrix)
+    {
+        var toSpace = matrix();
+        foreach (var point in points()) yield return toSpace.Point(point);
+    }
+
+    private static Mesh Shape(MeshFilter filter) => filter.Mesh.Live() ?? throw new InvalidOperationException($"{filter} has no mesh");
+
+    private static Vector3[] Vertices(MeshFilter filter) => filter.Mesh.Live()?.Vertices ?? [];
+
+    private static Vector3[] Vertices(PictureRenderer sprite)
+    {
+        if (!sprite.Texture.IsLive()) return [];
+        var box = sprite.LocalBounds;
+        return Corners(new Rect(box.Min.X, box.Min.Y, box.Size.X, box.Size.Y));
+    }
+
+    private static Vector3[] Corners(Bounds box)
+    {
+        Vector3 min = box.Min, max = box.Max;
+        return
+        [
+            min, new(min.X, min.Y, max.Z), new(min.X, max.Y, min.Z), new(min.X, max.Y, max.Z),
+            new(max.X, min.Y, min.Z), new(max.X, min.Y, max.Z), new(max.X, max.Y, min.Z), max,
+        ];
+    }
+
+    private static Vector3[] Corners(Rect r) => [new(r.XMin, r.YMin, 0), new(r.XMin, r.YMax, 0), new(r.XMax, r.YMin, 0), new(r.XMax, r.YMax, 0)];
+}

@@ -1,0 +1,59 @@
+using Newtonsoft.Json;
+
+namespace Pexil.Foundation;
+
+/// <summary>A small record that loads and saves itself as JSON. What fails is reported and answered with false or nothing.</summary>
+public abstract class BaseJSONData<T> where T : BaseJSONData<T>, new()
+{
+    public static T? CreateFromFile(string uriFile)
+    {
+        var made = new T();
+        return made.LoadFromFile(uriFile) ? made : null;
+    }
+
+    public static T? CreateFromString(string jsonString)
+    {
+        var made = new T();
+        return made.LoadFromString(jsonString) ? made : null;
+    }
+
+    public virtual bool SaveToFile(string uriFile, bool noBackupFlag = false) => Try(() => Files.WriteText(Path.GetFullPath(uriFile), SaveToString()));
+
+    /// <summary>Sets the fields that the text names and leaves the others.</summary>
+    public virtual bool LoadFromString(string jsonString) => Try(() => Json.FillRecord(jsonString, this));
+
+    /// <summary>A file that cannot be read is set aside, so that the next save does not destroy it.</summary>
+    public virtual bool LoadFromFile(string uriFile) => Try(() =>
+    {
+        var text = File.ReadAllText(uriFile);
+        try
+        {
+            Json.FillRecord(text, this);
+        }
+        catch (JsonException)
+        {
+            Files.SetAside(uriFile);
+            throw;
+        }
+    });
+
+    public virtual string SaveToString() => Json.WriteRecord(this, indented: true);
+
+    private static bool Try(Action action)
+    {
+        try
+        {
+            action();
+            return true;
+        }
+        catch (Exception e)
+        {
+            var time = Clock.Now.ToString(StringExtensions.TimeFormat, System.Globalization.CultureInfo.InvariantCulture);
+            Report.Error(time + "<size=12><color=red><b> === ZKV EXCEPTION: ===</b></color></size>");
+            Report.Error("<size=12><color=yellow><b>message: </b></color></size>" + e.Message);
+            Report.Error("<size=12><color=teal><b>source: </b></color></size>" + e.Source);
+            Report.Error(time + "<size=12><color=red><b>===================</b></color></size>");
+            return false;
+        }
+    }
+}
