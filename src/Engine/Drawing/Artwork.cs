@@ -21,7 +21,7 @@ public sealed class Artwork : Texture
     public override int Width => (int)MathF.Ceiling(Area.Width);
     public override int Height => (int)MathF.Ceiling(Area.Height);
 
-    internal override SKImage? Image(float scale)
+    internal override Pixels? Image(float scale)
     {
         if (Area.Width <= 0 || Area.Height <= 0 || !(scale > 0)) return null;
         scale = Math.Min(scale, LargestSide / Math.Max(Area.Width, Area.Height));
@@ -45,7 +45,7 @@ public sealed class Artwork : Texture
         }
 
         best.LastUse = Clock.FrameNumber;
-        return best.Image;
+        return new(best.Image, Area.Width * best.Scale, Area.Height * best.Scale);
     }
 
     private SKImage Make(float scale)
@@ -54,7 +54,7 @@ public sealed class Artwork : Texture
         var height = Math.Max(1, (int)MathF.Ceiling(Area.Height * scale - 0.01f));
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         var canvas = surface.Canvas;
-        canvas.Scale(width / Area.Width, height / Area.Height);
+        canvas.Scale(scale);
         canvas.Translate(-Area.Left, -Area.Top);
         draw(canvas);
         var image = surface.Snapshot();
@@ -72,6 +72,12 @@ public sealed class Artwork : Texture
             images[i].Image.Dispose();
             images.RemoveAt(i);
         }
+    }
+
+    protected internal override void MarkDestroyed()
+    {
+        base.MarkDestroyed();
+        Free(int.MaxValue);
     }
 
     private sealed class Kept(SKImage image, float scale)

@@ -27,6 +27,18 @@ internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix ground
         return MathF.Sqrt(Math.Max(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY, m.SkewX * m.SkewX + m.ScaleY * m.ScaleY));
     }
 
-    public void Image(SKImage image, SKRect to, TextureFilter filter, SKPaint paint) =>
-        canvas.DrawImage(image, new SKRect(0, 0, image.Width, image.Height), to, Sampling(filter), paint);
+    public void Image(in Pixels pixels, SKRect to, TextureFilter filter, SKPaint paint) =>
+        canvas.DrawImage(pixels.Image, new SKRect(0, 0, pixels.Width, pixels.Height), to, Sampling(filter), paint);
+
+    /// <summary>As above for something at rest: whole pixels of the image on whole pixels of the canvas, where they fit.</summary>
+    public void SharpImage(in Pixels pixels, SKRect to, TextureFilter filter, SKPaint paint)
+    {
+        var m = canvas.TotalMatrix;
+        if (m.SkewX == 0 && m.SkewY == 0 && MathF.Abs(m.ScaleX * to.Width - pixels.Width) < 0.1f && MathF.Abs(m.ScaleY * to.Height - pixels.Height) < 0.1f)
+        {
+            canvas.ResetMatrix();
+            canvas.DrawImage(pixels.Image, MathF.Round(m.TransX + m.ScaleX * to.Left), MathF.Round(m.TransY + m.ScaleY * to.Top), Sharp, paint);
+        }
+        else Image(pixels, to, filter, paint);
+    }
 }

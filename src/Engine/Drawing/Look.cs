@@ -32,7 +32,7 @@ internal sealed class Look : IDisposable
         shadedFor = 0;
     }
 
-    public void Quad(in Brush brush, Rect area, Texture? texture, in Matrix world)
+    public void Quad(in Brush brush, Rect area, Texture? texture, in Matrix world, bool isAtRest = false)
     {
         switch (material.Shader.Kind)
         {
@@ -50,7 +50,11 @@ internal sealed class Look : IDisposable
         if (isSilhouette = material.Shader.Kind == ShaderKind.Silhouette) shown = Texture("_AlphaMap") ?? shown;
         Tint(TintColor(Color.White));
         if (shown is null) Rectangle(brush, to);
-        else if (shown.Live()?.Image(scale * area.Height / shown.Height) is { } image) brush.Image(image, to, shown.Filter, paint);
+        else if (shown.Live()?.Image(scale * area.Height / shown.Height) is { } pixels)
+        {
+            if (isAtRest) brush.SharpImage(pixels, to, shown.Filter, paint);
+            else brush.Image(pixels, to, shown.Filter, paint);
+        }
     }
 
     public void Mesh(in Brush brush, Mesh mesh, int part, in Matrix world)
@@ -118,8 +122,9 @@ internal sealed class Look : IDisposable
         brush.Canvas.DrawRect(to, paint);
     }
 
-    private void Shade(SKImage? image, Texture? of)
+    private void Shade(Pixels? pixels, Texture? of)
     {
+        var image = pixels?.Image;
         if (image == shaded && shadedFor == 1) return;
         paint.Shader?.Dispose();
         shaded = image;
@@ -134,8 +139,8 @@ internal sealed class Look : IDisposable
         Vector2 scale = material.TextureScale, offset = material.TextureOffset;
         // From pixels, y downwards, to texture coordinates, y upwards, and back through scale and offset.
         var place = new SKMatrix(
-            1 / (scale.X * image.Width), 0, -offset.X / scale.X,
-            0, -1 / (scale.Y * image.Height), (1 - offset.Y) / scale.Y,
+            1 / (scale.X * pixels!.Value.Width), 0, -offset.X / scale.X,
+            0, -1 / (scale.Y * pixels.Value.Height), (1 - offset.Y) / scale.Y,
             0, 0, 1);
         paint.Shader = image.ToShader(tile, tile, Brush.Sampling(of.Filter), place);
     }
@@ -177,12 +182,13 @@ internal sealed class Look : IDisposable
     private void Outline(in Brush brush, Rect area, Texture? texture, in Matrix world)
     {
         var scale = brush.Enter(world);
-        if (texture?.Live()?.Image(scale * area.Height / texture.Height) is not { } image) return;
+        if (texture?.Live()?.Image(scale * area.Height / texture.Height) is not { } pixels) return;
+        var image = pixels.Image;
         var size = Number("_OutlineSize").X;
         if (image != shaded || shadedFor != 2)
         {
             using var place = image.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, Brush.Sampling(texture.Filter),
-                new SKMatrix(area.Width / image.Width, 0, area.XMin, 0, area.Height / image.Height, -area.YMax, 0, 0, 1));
+                new SKMatrix(area.Width / pixels.Width, 0, area.XMin, 0, area.Height / pixels.Height, -area.YMax, 0, 0, 1));
             var effect = Effects.Outline.Value;
             var uniforms = new SKRuntimeEffectUniforms(effect)
             {
@@ -201,12 +207,13 @@ internal sealed class Look : IDisposable
         var scale = brush.Enter(world, flipped: false);
         if (area.Width <= 0 || area.Height <= 0 || size.X <= 0 || size.Y <= 0 || scale <= 0) return;
         var texture = Texture("_MainTex");
-        var image = texture?.Live()?.Image(scale * size.Y / texture.Height);
+        var pixels = texture?.Live()?.Image(scale * size.Y / texture.Height);
+        var image = pixels?.Image;
         var place = HashCode.Combine(centre, size, tint, MathF.Round(MathF.Log2(scale) * 8)) | 1024;
         if (image != shaded || shadedFor != place)
         {
             var bumps = Texture("_DisplaceTex");
-            using var fill = Unit(image, texture);
+            using var fill = Unit(pixels, texture);
             using var bump = Unit(bumps?.Live()?.Image(1), bumps);
             var effect = Effects.RoundRect.Value;
             var angle = Number("_GradientAngle").X * Maths.Radians;
@@ -233,11 +240,11 @@ internal sealed class Look : IDisposable
     }
 
     /// <summary>A texture from (0, 0) at its lower left to (1, 1); white without one.</summary>
-    private static SKShader Unit(SKImage? image, Texture? of)
+    private static SKShader Unit(Pixels? pixels, Texture? of)
     {
-        if (image is null || of is null) return SKShader.CreateColor(SKColors.White);
+        if (pixels is not { } p || of is null) return SKShader.CreateColor(SKColors.White);
         var tile = of.Wrap == TextureWrap.Repeat ? SKShaderTileMode.Repeat : SKShaderTileMode.Clamp;
-        return image.ToShader(tile, tile, Brush.Sampling(of.Filter), new SKMatrix(1f / image.Width, 0, 0, 0, -1f / image.Height, 1, 0, 0, 1));
+        return p.Image.ToShader(tile, tile, Brush.Sampling(of.Filter), new SKMatrix(1 / p.Width, 0, 0, 0, -1 / p.Height, 1, 0, 0, 1));
     }
 
     private void Use(SKShader shader, SKImage? image, int kind)

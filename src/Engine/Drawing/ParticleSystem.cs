@@ -127,8 +127,8 @@ public sealed class ParticleSystem : Renderer
             canvas.Save();
             canvas.Translate(g.Place.X, -g.Place.Y);
             canvas.RotateDegrees(-g.Angle);
-            if (image is null) canvas.DrawCircle(0, 0, size / 2, paint);
-            else brush.Image(image, new(-size / 2, -size / 2, size / 2, size / 2), TextureFilter.Bilinear, paint);
+            if (image is not { } pixels) canvas.DrawCircle(0, 0, size / 2, paint);
+            else brush.Image(pixels, new(-size / 2, -size / 2, size / 2, size / 2), TextureFilter.Bilinear, paint);
             canvas.Restore();
         }
     }

@@ -42,7 +42,7 @@ public sealed class Picture : Texture
         }));
     }
 
-    internal override SKImage? Image(float scale) => whole.Value.Image(scale);
+    internal override Pixels? Image(float scale) => whole.Value.Image(scale);
 
     /// <summary>An artwork that shows an area of a drawing, measured from the drawing's upper left corner.</summary>
     internal static Artwork Draw(string svg, SKRect area)

@@ -7,7 +7,7 @@ public abstract class Renderer : Component
     private Material[] materials = [];
     private bool ownsMaterials;
     private Bounds bounds;
-    private int boundsOf = -1;
+    private int boundsOf = -1, drawnAt = -1;
 
     /// <summary>Multiplied with what is drawn.</summary>
     [Stored] public Color Color { get; set; } = Color.White;
@@ -91,14 +91,24 @@ public abstract class Renderer : Component
 
     /// <summary>Draws a flat rectangle with a texture, or with that of the material.</summary>
     private protected void DrawQuad(in Brush brush, Rect area, Texture? texture, in Matrix world) =>
-        LookOf(0).Quad(brush, area, texture, world);
+        LookOf(0).Quad(brush, area, texture, world, IsAtRest());
 
     private protected void DrawMesh(in Brush brush, Mesh mesh, in Matrix world)
     {
         for (var part = 0; part < mesh.PartCount; part++) LookOf(part).Mesh(brush, mesh, part, world);
     }
 
-    private protected Look LookOf(int part)
+    /// <summary>Whether the object stands where it was last drawn.</summary>
+    private protected bool IsAtRest()
+    {
+        var rests = drawnAt is -1 || drawnAt == Transform.Version;
+        drawnAt = Transform.Version;
+        return rests;
+    }
+
+    private protected Look LookOf(int part) => LookOf(part, Color);
+
+    private protected Look LookOf(int part, Color tint)
     {
         if (part >= looks.Length)
         {
@@ -106,7 +116,7 @@ public abstract class Renderer : Component
             looks[part] = new();
         }
 
-        looks[part].Set(materials.Length == 0 ? null : materials[Math.Min(part, materials.Length - 1)].Live(), Values, Color);
+        looks[part].Set(materials.Length == 0 ? null : materials[Math.Min(part, materials.Length - 1)].Live(), Values, tint);
         return looks[part];
     }
 

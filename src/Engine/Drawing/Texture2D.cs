@@ -68,7 +68,7 @@ public sealed class Texture2D : Texture
     /// <summary>Takes the pixels that a render texture shows now.</summary>
     public void ReadFrom(RenderTexture source)
     {
-        if (source.Image(1) is { } seen) ReadFrom(seen);
+        if (source.Image(1) is { } seen) ReadFrom(seen.Image);
         else Array.Clear(pixels);
         Apply();
     }
@@ -103,13 +103,13 @@ public sealed class Texture2D : Texture
         Flip(rows, pixels);
     }
 
-    internal override SKImage? Image(float scale)
+    internal override Pixels? Image(float scale)
     {
-        if (image is not null) return image;
+        if (image is not null) return new(image);
         var rows = new Color32[pixels.Length];
         Flip(pixels, rows);
         var info = new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        return image = SKImage.FromPixelCopy(info, MemoryMarshal.AsBytes(rows.AsSpan()));
+        return new(image = SKImage.FromPixelCopy(info, MemoryMarshal.AsBytes(rows.AsSpan())));
     }
 
     private void Flip(Color32[] from, Color32[] to)

@@ -1,0 +1,156 @@
+using System.Text;
+using SkiaSharp;
+
+namespace Pexil.Engine;
+
+/// <summary>
+/// One big letter, or a few, with a dark outline; without one it is a flat white shape that its colour tints: a shadow.
+/// Equal letters share their drawing. The object's place is the middle of a capital's height.
+/// </summary>
+public sealed class GlyphRenderer : Renderer
+{
+    // A capital with its outline.
+    private const float CapitalHeight = Typeface.Baseline + Typeface.BigOutline;
+
+    private static readonly Dictionary<(string, Color32, Color32), Artwork> Drawn = [];
+
+    private string letter = "";
+    private float height = 1000;
+    private Artwork? artwork;
+
+    static GlyphRenderer() => Statics.OnReset(Drawn.Clear);
+
+    [Stored]
+    public string Letter
+    {
+        get => letter;
+        set
+        {
+            letter = value ?? "";
+            Changed();
+        }
+    }
+
+    /// <summary>How high a capital letter is, outline included; others keep their proportion to it.</summary>
+    [Stored]
+    public float Height
+    {
+        get => height;
+        set
+        {
+            height = value;
+            Changed();
+        }
+    }
+
+    /// <summary>The colour of the strokes, below which the outline shows; nothing makes it flat and white.</summary>
+    [Stored]
+    public Color? Fill
+    {
+        get => fill;
+        set
+        {
+            fill = value;
+            Changed();
+        }
+    }
+
+    [Stored]
+    public Color Outline
+    {
+        get => outline;
+        set
+        {
+            outline = value;
+            Changed();
+        }
+    }
+
+    private Color? fill;
+    private Color outline = Color.Parse("#5A2E2A");
+
+    private Artwork Artwork => artwork.Live() ?? (artwork = Find());
+
+    private Rect Area
+    {
+        get
+        {
+            var scale = height / CapitalHeight;
+            var a = Artwork.Area;
+            return new(a.Left * scale, -a.Bottom * scale, a.Width * scale, a.Height * scale);
+        }
+    }
+
+    public override Bounds LocalBounds
+    {
+        get
+        {
+            if (letter.Length == 0) return default;
+            var area = Area;
+            return new(new(area.Center, 0), new(area.Size, 0));
+        }
+    }
+
+    internal override void Draw(in Brush brush)
+    {
+        if (letter.Length > 0 && Color.A > 0) DrawQuad(brush, Area, Artwork, Transform.World);
+    }
+
+    private void Changed()
+    {
+        artwork = null;
+        BoundsChanged();
+    }
+
+    private Artwork Find()
+    {
+        var key = (letter, (Color32)(fill ?? Color.White), fill is null ? default : (Color32)outline);
+        if (!Drawn.TryGetValue(key, out var found) || found.IsDestroyed) Drawn[key] = found = Make(letter, fill, outline);
+        return found;
+    }
+
+    /// <summary>Draws the letters around the middle of their width and of a capital's height.</summary>
+    private static Artwork Make(string letter, Color? fill, Color outline)
+    {
+        var glyphs = letter.EnumerateRunes().Select(Typeface.Find).ToArray();
+        const float apart = Typeface.BigGap - Typeface.Gap;
+        var width = glyphs.Sum(g => g.Advance + apart) - apart;
+        SKRect? box = null;
+        Each((g, x) =>
+        {
+            var b = g.Path.TightBounds;
+            b.Offset(x, -Typeface.Baseline / 2);
+            b.Inflate(Typeface.BigOutline / 2, Typeface.BigOutline / 2);
+            box = box is { } all ? SKRect.Union(all, b) : b;
+        });
+
+        return new(box ?? default, canvas =>
+        {
+            using var paint = new SKPaint { IsAntialias = true, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+            Layer(fill is null ? Color.White : outline, Typeface.BigOutline);
+            if (fill is { } color) Layer(color, Typeface.Big);
+
+            void Layer(Color32 c, float stroke)
+            {
+                paint.Color = new(c.R, c.G, c.B, c.A);
+                Each((g, x) =>
+                {
+                    canvas.Save();
+                    canvas.Translate(x, -Typeface.Baseline / 2);
+                    g.Draw(canvas, paint, stroke);
+                    canvas.Restore();
+                });
+            }
+        });
+
+        void Each(Action<Glyph, float> action)
+        {
+            var x = -width / 2;
+            foreach (var g in glyphs)
+            {
+                action(g, x);
+                x += g.Advance + apart;
+            }
+        }
+    }
+}
