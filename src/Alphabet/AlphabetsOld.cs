@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Net.NetworkInformation;
 using Newtonsoft.Json.Linq;
 using Pexil.Foundation;
 using Pexil.Engine;
@@ -89,5 +88,5 @@ public sealed class AlphabetsOld
 
     public int CharactersCountByLanguage() => Alphabets.alphabetsData.GetCharactersCount(none);
 
-    public static bool GetInternetConnection() => NetworkInterface.GetIsNetworkAvailable();
+    public static bool GetInternetConnection() => Device.IsOnline;
 }

@@ -4,7 +4,7 @@ using Pexil.Engine;
 namespace Pexil.Alphabet.Tests;
 
 /// <summary>The three data assets joined as the game joins them, and a language that a test may change.</summary>
-public sealed class World : IDisposable
+public sealed class World : IInstaller, IDisposable
 {
     public readonly AlphabetsContainer Letters = new();
     public readonly CharactersContainer Characters = new();
@@ -15,9 +15,17 @@ public sealed class World : IDisposable
     {
         Language = language;
         InterfaceLanguage.Source = () => Language;
-        Letters.Injection(Characters);
-        Characters.Injection(Letters);
-        new Alphabets().Injection(Characters, Letters, Levels);
+        var context = new Context(null, this);
+        context.Begin();
+        context.Initialize();
+    }
+
+    public void Install(Bindings bind)
+    {
+        bind.Single<Alphabets>().WithInterfaces();
+        bind.Instance<ICharactersData>(Characters);
+        bind.Instance<IAlphabetsData>(Letters);
+        bind.Instance<ILevelCharacters>(Levels);
     }
 
     public void Dispose() => Statics.Reset();

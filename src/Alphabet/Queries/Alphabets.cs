@@ -3,7 +3,7 @@ using Pexil.Engine;
 namespace Pexil.Alphabet;
 
 /// <summary>The three sets of data for code that the container does not reach; set from the container's start on.</summary>
-public sealed class Alphabets
+public sealed class Alphabets : IInitializable
 {
     static Alphabets() => Statics.OnReset(() =>
     {
@@ -16,6 +16,7 @@ public sealed class Alphabets
     public static IAlphabetsData alphabetsData { get; set; } = null!;
     public static ILevelCharacters levelCharacters { get; set; } = null!;
 
+    [Inject]
     public void Injection(ICharactersData charactersContainer, IAlphabetsData alphabetsData, ILevelCharacters levelCharacters)
     {
         CharactersContainer = charactersContainer;

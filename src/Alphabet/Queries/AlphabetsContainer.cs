@@ -19,6 +19,7 @@ public sealed class AlphabetsContainer : DataAsset, IAlphabetsData
         }
     }
 
+    [Inject]
     public void Injection(ICharactersData charactersContainer) => this.charactersContainer = charactersContainer;
 
     public void TryReset() => alphabets = DefaultsContainer.GetAlphabetDefaults();

@@ -17,6 +17,7 @@ public sealed class CharactersContainer : DataAsset, ICharactersData
         }
     }
 
+    [Inject]
     public void Injection(IAlphabetsData alphabetsData) => this.alphabetsData = alphabetsData;
 
     public void TryReset() => characters = DefaultsContainer.GetCharacterDefaults();

@@ -3,7 +3,7 @@ using Pexil.Foundation;
 using Pexil.Engine;
 using static Pexil.Foundation.OrunAppUILang;
 using Numbers = System.Collections.Generic.SortedList<int, int>;
-using Texts = System.Collections.Generic.SortedList<int, string>;
+using Table = System.Collections.Generic.SortedList<int, string>;
 
 namespace Pexil.Alphabet;
 
@@ -13,60 +13,60 @@ public static partial class DefaultsContainer
     private static readonly Dictionary<OrunAppUILang, LanguageTables> Languages = [];
 
     /// <summary>The name of each character's drawing.</summary>
-    public static Texts Characters { get; } = AlphabetTexts.ByNumber(AlphabetTexts.Read("characters")["drawings"]);
+    public static Table Characters { get; } = AlphabetTexts.ByNumber(AlphabetTexts.Read("characters")["drawings"]);
 
     public static IReadOnlyList<Color> TextColors { get; } = Array.ConvertAll([.. AlphabetTexts.Letters["wordColors"]!.Values<string>()], c => Color.Parse(c!));
 
-    public static Texts AlphabetRU => Of(ru).Alphabet;
-    public static Texts AlphabetSmallRU => Of(ru).SmallAlphabet;
-    public static Texts AlphabetEN => Of(en).Alphabet;
-    public static Texts AlphabetDE => Of(de).Alphabet;
-    public static Texts AlphabetFR => Of(fr).Alphabet;
-    public static Texts AlphabetES => Of(es).Alphabet;
-    public static Texts AlphabetPT => Of(pt).Alphabet;
-    public static Texts AlphabetIT => Of(it).Alphabet;
-    public static Texts AlphabetTR => Of(tr).Alphabet;
-    public static Texts AlphabetUK => Of(uk).Alphabet;
+    public static Table AlphabetRU => Of(ru).Alphabet;
+    public static Table AlphabetSmallRU => Of(ru).SmallAlphabet;
+    public static Table AlphabetEN => Of(en).Alphabet;
+    public static Table AlphabetDE => Of(de).Alphabet;
+    public static Table AlphabetFR => Of(fr).Alphabet;
+    public static Table AlphabetES => Of(es).Alphabet;
+    public static Table AlphabetPT => Of(pt).Alphabet;
+    public static Table AlphabetIT => Of(it).Alphabet;
+    public static Table AlphabetTR => Of(tr).Alphabet;
+    public static Table AlphabetUK => Of(uk).Alphabet;
 
-    public static Texts Characters_Text_Ru => Of(ru).Names;
-    public static Texts Characters_Test_En => Of(en).Names;
-    public static Texts Characters_Test_De => Of(de).Names;
-    public static Texts Characters_Test_Fr => Of(fr).Names;
-    public static Texts Characters_Test_Es => Of(es).Names;
-    public static Texts Characters_Test_Pt => Of(pt).Names;
-    public static Texts Characters_Test_It => Of(it).Names;
-    public static Texts Characters_Test_Tr => Of(tr).Names;
-    public static Texts Characters_Test_Uk => Of(uk).Names;
+    public static Table Characters_Text_Ru => Of(ru).Names;
+    public static Table Characters_Test_En => Of(en).Names;
+    public static Table Characters_Test_De => Of(de).Names;
+    public static Table Characters_Test_Fr => Of(fr).Names;
+    public static Table Characters_Test_Es => Of(es).Names;
+    public static Table Characters_Test_Pt => Of(pt).Names;
+    public static Table Characters_Test_It => Of(it).Names;
+    public static Table Characters_Test_Tr => Of(tr).Names;
+    public static Table Characters_Test_Uk => Of(uk).Names;
 
-    public static Texts Spelling_RU => Of(ru).Spelling;
-    public static Texts Spelling_EN => Of(en).Spelling;
-    public static Texts Spelling_DE => Of(de).Spelling;
-    public static Texts Spelling_FR => Of(fr).Spelling;
-    public static Texts Spelling_ES => Of(es).Spelling;
-    public static Texts Spelling_PT => Of(pt).Spelling;
-    public static Texts Spelling_IT => Of(it).Spelling;
-    public static Texts Spelling_TR => Of(tr).Spelling;
-    public static Texts Spelling_UK => Of(uk).Spelling;
+    public static Table Spelling_RU => Of(ru).Spelling;
+    public static Table Spelling_EN => Of(en).Spelling;
+    public static Table Spelling_DE => Of(de).Spelling;
+    public static Table Spelling_FR => Of(fr).Spelling;
+    public static Table Spelling_ES => Of(es).Spelling;
+    public static Table Spelling_PT => Of(pt).Spelling;
+    public static Table Spelling_IT => Of(it).Spelling;
+    public static Table Spelling_TR => Of(tr).Spelling;
+    public static Table Spelling_UK => Of(uk).Spelling;
 
-    public static Texts unitSyllables_RU => Of(ru).Syllables;
-    public static Texts SoundSpellingEN => Of(en).Syllables;
-    public static Texts SoundSpellingDE => Of(de).Syllables;
-    public static Texts SoundSpellingFR => Of(fr).Syllables;
-    public static Texts SoundSpellingUK => Of(uk).Syllables;
-    public static Texts TranskriptionEN => Of(en).Transcriptions;
-    public static Texts TranskriptionDE => Of(de).Transcriptions;
-    public static Texts TranskriptionFR => Of(fr).Transcriptions;
-    public static Texts TranskriptionUK => Of(uk).Transcriptions;
+    public static Table unitSyllables_RU => Of(ru).Syllables;
+    public static Table SoundSpellingEN => Of(en).Syllables;
+    public static Table SoundSpellingDE => Of(de).Syllables;
+    public static Table SoundSpellingFR => Of(fr).Syllables;
+    public static Table SoundSpellingUK => Of(uk).Syllables;
+    public static Table TranskriptionEN => Of(en).Transcriptions;
+    public static Table TranskriptionDE => Of(de).Transcriptions;
+    public static Table TranskriptionFR => Of(fr).Transcriptions;
+    public static Table TranskriptionUK => Of(uk).Transcriptions;
 
-    public static Texts PersesListRU => Of(ru).Characters;
-    public static Texts PersesListEN => Of(en).Characters;
-    public static Texts PersesListDE => Of(de).Characters;
-    public static Texts PersesListFR => Of(fr).Characters;
-    public static Texts PersesListES => Of(es).Characters;
-    public static Texts PersesListPT => Of(pt).Characters;
-    public static Texts PersesListIT => Of(it).Characters;
-    public static Texts PersesListTR => Of(tr).Characters;
-    public static Texts PersesListUK => Of(uk).Characters;
+    public static Table PersesListRU => Of(ru).Characters;
+    public static Table PersesListEN => Of(en).Characters;
+    public static Table PersesListDE => Of(de).Characters;
+    public static Table PersesListFR => Of(fr).Characters;
+    public static Table PersesListES => Of(es).Characters;
+    public static Table PersesListPT => Of(pt).Characters;
+    public static Table PersesListIT => Of(it).Characters;
+    public static Table PersesListTR => Of(tr).Characters;
+    public static Table PersesListUK => Of(uk).Characters;
 
     // A word's colour follows its place in the walk through the letters; English counts from 0, and Ukrainian keeps the Russian colours.
     public static Numbers Text_Color_ru => field ??= Colors(ru);

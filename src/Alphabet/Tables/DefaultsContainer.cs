@@ -1,7 +1,7 @@
 using System.Globalization;
 using Pexil.Foundation;
 using static Pexil.Foundation.OrunAppUILang;
-using Texts = System.Collections.Generic.SortedList<int, string>;
+using Table = System.Collections.Generic.SortedList<int, string>;
 
 namespace Pexil.Alphabet;
 
@@ -16,7 +16,7 @@ public static partial class DefaultsContainer
         return alphabets;
     }
 
-    public static List<Letter> AddLanguage(Texts currentAlphabet, OrunAppUILang lang)
+    public static List<Letter> AddLanguage(Table currentAlphabet, OrunAppUILang lang)
     {
         var letters = new List<Letter>();
         foreach (var (place, key) in currentAlphabet)
@@ -50,7 +50,7 @@ public static partial class DefaultsContainer
     public static List<CharacterType> FillAllowedCharacters(int pairKey, OrunAppUILang lang) =>
         [.. Array.ConvertAll(GetCharactersByCurrentLanguage(lang)[pairKey].Split('_'), n => (CharacterType)int.Parse(n, CultureInfo.InvariantCulture))];
 
-    public static Texts GetCharactersByCurrentLanguage(OrunAppUILang lang) => Find(lang)?.Characters ?? [];
+    public static Table GetCharactersByCurrentLanguage(OrunAppUILang lang) => Find(lang)?.Characters ?? [];
 
     /// <summary>−1 for a language without an alphabet.</summary>
     public static int Length(OrunAppUILang lang) => Find(lang)?.Alphabet.Count ?? -1;
@@ -100,7 +100,7 @@ public static partial class DefaultsContainer
             ? DivideWordToLetters(DeleteCharFromSyllable(text, '/'), '_')
             : GetSpellingPatternByCharacterIndex(key, lang);
 
-    public static Texts GetCharacterTranslationLabel(OrunAppUILang lang) => Find(lang)?.Names ?? [];
+    public static Table GetCharacterTranslationLabel(OrunAppUILang lang) => Find(lang)?.Names ?? [];
 
     /// <summary>A number without a spelling gets that of the first character.</summary>
     public static List<string> GetSpellingPatternByCharacterIndex(int key, OrunAppUILang lang) =>
@@ -114,7 +114,7 @@ public static partial class DefaultsContainer
         return -1;
     }
 
-    public static Texts GetAlphabet(OrunAppUILang lang) => (Find(lang) ?? Of(en)).Alphabet;
+    public static Table GetAlphabet(OrunAppUILang lang) => (Find(lang) ?? Of(en)).Alphabet;
 
     /// <summary>An index into <see cref="TextColors"/>; −1 for a language without colours.</summary>
     public static int GetTextColor(int key, OrunAppUILang lang) => lang switch
