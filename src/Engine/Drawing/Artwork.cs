@@ -48,6 +48,21 @@ public sealed class Artwork : Texture
         return new(best.Image, Area.Width * best.Scale, Area.Height * best.Scale);
     }
 
+    public override Color Sample(Vector2 uv, bool blended = true)
+    {
+        // One pixel is drawn for the question, not the whole picture.
+        using var bitmap = new SKBitmap(new SKImageInfo(1, 1, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using (var canvas = new SKCanvas(bitmap))
+        {
+            canvas.Clear();
+            canvas.Translate(0.5f - Area.Left - uv.X * Area.Width, 0.5f - Area.Top - (1 - uv.Y) * Area.Height);
+            draw(canvas);
+        }
+
+        var c = bitmap.GetPixel(0, 0);
+        return new Color32(c.Red, c.Green, c.Blue, c.Alpha);
+    }
+
     private SKImage Make(float scale)
     {
         var width = Math.Max(1, (int)MathF.Ceiling(Area.Width * scale - 0.01f));

@@ -112,7 +112,7 @@ public static class Painter
     }
 
     /// <summary>Gives every object its number in tree order, when the tree has changed.</summary>
-    private static void NumberTree()
+    internal static void NumberTree()
     {
         if (treeVersion == Stage.TreeVersion) return;
         treeVersion = Stage.TreeVersion;

@@ -44,6 +44,8 @@ public sealed class Picture : Texture
 
     internal override Pixels? Image(float scale) => whole.Value.Image(scale);
 
+    public override Color Sample(Vector2 uv, bool blended = true) => whole.Value.Sample(uv, blended);
+
     /// <summary>An artwork that shows an area of a drawing, measured from the drawing's upper left corner.</summary>
     internal static Artwork Draw(string svg, SKRect area)
     {

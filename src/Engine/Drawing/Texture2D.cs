@@ -73,8 +73,7 @@ public sealed class Texture2D : Texture
         Apply();
     }
 
-    /// <summary>The colour at texture coordinates, nearest or blended from four pixels.</summary>
-    public Color Sample(Vector2 uv, bool blended = true)
+    public override Color Sample(Vector2 uv, bool blended = true)
     {
         float x = uv.X * Width - 0.5f, y = uv.Y * Height - 0.5f;
         if (!blended) return At((int)MathF.Round(x), (int)MathF.Round(y));

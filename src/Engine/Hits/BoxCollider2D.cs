@@ -1,0 +1,51 @@
+namespace Pexil.Engine;
+
+/// <summary>A flat rectangle, grown by an edge radius that no scale changes. Until it is given a size it has that of the object's renderer.</summary>
+public sealed class BoxCollider2D : Collider
+{
+    [Stored] private Vector2? offset, size;
+
+    public Vector2 Offset
+    {
+        get => offset ?? (size is null ? Flat(Own.Center) : default);
+        set => offset = value;
+    }
+
+    public Vector2 Size
+    {
+        get => size ?? Flat(Own.Size);
+        set
+        {
+            offset ??= Offset;
+            size = value;
+        }
+    }
+
+    /// <summary>Points within this distance of the rectangle count too; in units of the world.</summary>
+    [Stored] public float EdgeRadius { get; set; }
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            var box = new Bounds(new(Offset, 0), new(Size, 0)).Transformed(Transform.World);
+            return box with { Size = box.Size + new Vector3(2 * EdgeRadius, 2 * EdgeRadius, 0) };
+        }
+    }
+
+    private Bounds Own => Owner.Get<Renderer>()?.LocalBounds ?? new(default, Vector3.One);
+
+    protected override float? Distance(in Ray ray)
+    {
+        var middle = Transform.ToWorld(new(Offset, 0));
+        if (MathF.Abs(ray.Direction.Z) < 1e-6f) return null;
+        var distance = (middle.Z - ray.Origin.Z) / ray.Direction.Z;
+        if (distance < -Hits.Tolerance) return null;
+        var away = Vector3.Abs(Vector3.Transform(ray.At(distance) - middle, Quaternion.Inverse(Transform.Rotation)));
+        var half = Vector3.Abs(new Vector3(Size, 0) * Transform.WorldScale) / 2;
+        var outside = Vector2.Max(Flat(away - half), Vector2.Zero);
+        return outside.Length() <= EdgeRadius + Hits.Tolerance ? Math.Max(distance, 0) : null;
+    }
+
+    private static Vector2 Flat(Vector3 v) => new(v.X, v.Y);
+}
