@@ -3,7 +3,7 @@ namespace Pexil.Engine;
 /// <summary>The names of the layers 0 to 31; 31 stays empty.</summary>
 public static class Layers
 {
-    private static readonly string[] Names = ["Default", "TransparentFX", "Ignore Raycast", "", "Water", "UI"];
+    private static readonly string[] Names = ["Default", "TransparentFX", "Ignore Raycast", "", "Water", "UI", "", "", "ParentalGate"];
 
     /// <summary>The layer's name, "" for one without.</summary>
     public static string Name(int layer) => layer >= 0 && layer < Names.Length ? Names[layer] : "";

@@ -63,33 +63,46 @@ public static class MeshUtils
 
     // A box that grows by points. The first of all replaces it, so a count of 0 begins anew ----------------------------
 
-    public static void UpdateBounds(MeshFilter meshFilter, Matrix matrix, ref Bounds bounds, ref int count, bool useVertices = true) =>
-        Add(useVertices ? Vertices(meshFilter) : Corners(Shape(meshFilter).Bounds), matrix * meshFilter.Transform.World, ref bounds, ref count);
+    public static void UpdateBounds(MeshFilter meshFilter, Matrix matrix, ref Bounds bounds, ref int count, bool useVertices = true)
+    {
+        matrix *= meshFilter.Transform.World;
+        if (useVertices) Add(Vertices(meshFilter), matrix, ref bounds, ref count);
+        else Add(Shape(meshFilter).Bounds, 8, matrix, ref bounds, ref count);
+    }
 
-    public static void UpdateBounds(PictureRenderer spriteRenderer, Matrix matrix, ref Bounds bounds, ref int count, bool useVertices = true) =>
-        Add(useVertices ? Vertices(spriteRenderer) : Corners(spriteRenderer.LocalBounds), matrix * spriteRenderer.Transform.World, ref bounds, ref count);
+    public static void UpdateBounds(PictureRenderer spriteRenderer, Matrix matrix, ref Bounds bounds, ref int count, bool useVertices = true)
+    {
+        // A picture's vertices are the corners of its flat box.
+        if (spriteRenderer.Texture.IsLive() || !useVertices)
+            Add(spriteRenderer.LocalBounds, useVertices ? 4 : 8, matrix * spriteRenderer.Transform.World, ref bounds, ref count);
+    }
 
     public static void UpdateBounds(SkinnedMeshRenderer skin, Matrix matrix, ref Bounds bounds, ref int count, bool useVertices = true, int maxBones = -1)
     {
         if (useVertices) Add(SkinnedMeshHelper.GetSkinnedVertices(skin, matrix, maxBones), Matrix.Identity, ref bounds, ref count);
-        else Add(Corners(skin.LocalBounds), matrix * skin.Transform.World, ref bounds, ref count);
+        else Add(skin.LocalBounds, 8, matrix * skin.Transform.World, ref bounds, ref count);
     }
 
-    public static void UpdateBounds(UIRect rectTransform, Matrix matrix, ref Bounds bounds, ref int count) =>
-        Add(Corners(rectTransform.Rect), matrix * rectTransform.Transform.World, ref bounds, ref count);
+    public static void UpdateBounds(UIRect rectTransform, Matrix matrix, ref Bounds bounds, ref int count)
+    {
+        var rect = rectTransform.Rect;
+        Add(new(new(rect.Center, 0), new(rect.Size, 0)), 4, matrix * rectTransform.Transform.World, ref bounds, ref count);
+    }
+
+    private static void Add(in Bounds box, int corners, in Matrix matrix, ref Bounds bounds, ref int count)
+    {
+        var moved = box.Transformed(matrix);
+        bounds = count == 0 ? moved : bounds.With(moved);
+        count += corners;
+    }
 
     private static void Add(ReadOnlySpan<Vector3> points, in Matrix matrix, ref Bounds bounds, ref int count)
     {
-        if (points.IsEmpty) return;
-        var (min, max) = count == 0 ? (new Vector3(float.PositiveInfinity), new Vector3(float.NegativeInfinity)) : (bounds.Min, bounds.Max);
         foreach (var point in points)
         {
             var at = matrix.Point(point);
-            (min, max) = (Vector3.Min(min, at), Vector3.Max(max, at));
+            bounds = count++ == 0 ? new(at, default) : bounds.With(at);
         }
-
-        bounds = Bounds.FromMinMax(min, max);
-        count += points.Length;
     }
 
     private static IEnumerable<Vector3> Transformed(Func<Vector3[]> points, Func<Matrix> matrix)

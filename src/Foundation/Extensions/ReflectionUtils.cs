@@ -5,31 +5,23 @@ namespace Pexil.Foundation;
 /// <summary>Finds types, enumeration members and methods by name.</summary>
 public static class ReflectionUtils
 {
-    private sealed record CachedAssemblyInfo(Assembly Assembly, Type[] Types);
-
     private const BindingFlags AnyMember = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
     // Taken once: the game loads all its assemblies at the start.
-    private static CachedAssemblyInfo[]? assemblyInfos;
+    private static Assembly[]? assemblies;
 
-    static ReflectionUtils() => Statics.OnReset(() => assemblyInfos = null);
+    static ReflectionUtils() => Statics.OnReset(() => assemblies = null);
 
-    private static CachedAssemblyInfo[] AssemblyInfos =>
-        assemblyInfos ??= [.. AppDomain.CurrentDomain.GetAssemblies().Select(a => new CachedAssemblyInfo(a, TypesOf(a)))];
+    private static Assembly[] Assemblies => assemblies ??= AppDomain.CurrentDomain.GetAssemblies();
 
     /// <summary>The first type of a full name, with its namespace.</summary>
     public static Type? FindType(string name, bool ignoreCase = false) => FindType(name, null, ignoreCase);
 
-    public static Type? FindType(string name, Func<Type, bool>? predicate, bool ignoreCase = false) => AssemblyInfos
-        .Select(info => info.Assembly.GetType(name, throwOnError: false, ignoreCase))
+    public static Type? FindType(string name, Func<Type, bool>? predicate, bool ignoreCase = false) => Assemblies
+        .Select(assembly => assembly.GetType(name, throwOnError: false, ignoreCase))
         .FirstOrDefault(type => type is not null && (predicate is null || predicate(type)));
 
-    public static IEnumerable<Type> FindTypes(Func<Type, bool> predicate)
-    {
-        foreach (var info in AssemblyInfos)
-            foreach (var type in info.Types)
-                if (predicate(type)) yield return type;
-    }
+    public static IEnumerable<Type> FindTypes(Func<Type, bool> predicate) => Assemblies.SelectMany(TypesOf).Where(predicate);
 
     /// <summary>The classes below a class, without itself.</summary>
     public static IEnumerable<Type> GetSubclasses(Type baseType) => FindTypes(type => type.IsSubclassOf(baseType));
