@@ -83,6 +83,10 @@ public static class MeshUtils
         else Add(skin.LocalBounds, 8, matrix * skin.Transform.World, ref bounds, ref count);
     }
 
+    /// <summary>The corners of what shows letters.</summary>
+    internal static void UpdateBoundsOfText(Renderer text, in Matrix matrix, ref Bounds bounds, ref int count) =>
+        Add(text.LocalBounds, 4, matrix * text.Transform.World, ref bounds, ref count);
+
     public static void UpdateBounds(UIRect rectTransform, Matrix matrix, ref Bounds bounds, ref int count)
     {
         var rect = rectTransform.Rect;

@@ -30,6 +30,7 @@ public static partial class TransformExtensions
                 break;
             case SkinnedMeshRenderer skin: MeshUtils.UpdateBounds(skin, matrix, ref bounds, ref count, useVertices); break;
             case PictureRenderer sprite: MeshUtils.UpdateBounds(sprite, matrix, ref bounds, ref count, useVertices); break;
+            case TextRenderer or GlyphRenderer: MeshUtils.UpdateBoundsOfText(o.Get<Renderer>()!, matrix, ref bounds, ref count); break;
             default:
                 if (o.Get<UIRect>() is { } rect) MeshUtils.UpdateBounds(rect, matrix, ref bounds, ref count);
                 break;
