@@ -13,7 +13,7 @@ if (options.Help)
     return 0;
 }
 
-if (options.DataFolder is not null) Environment.SetEnvironmentVariable("PEXIL_DATA", options.DataFolder);
+Machine.Describe(options);
 
 try
 {

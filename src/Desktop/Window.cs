@@ -16,11 +16,14 @@ internal sealed unsafe class Window : IDisposable
     private readonly SoundDevice sound;
     private readonly FrameTimes times = new();
     private readonly PosixSignalRegistration[] signals;
+    private readonly Stopwatch clock = new();
 
     private SDL_Window* window;
     private Canvas canvas;
     private Frame frame;
     private int width, height;
+    private double linkUntil;
+    private bool isReading;
     private volatile bool mustEnd;
 
     public Window(Options options)
@@ -41,7 +44,32 @@ internal sealed unsafe class Window : IDisposable
     public void Run()
     {
         Measure();
-        var clock = Stopwatch.StartNew();
+        Links.Opener = OpenLink;
+        try
+        {
+            Play();
+        }
+        finally
+        {
+            sound.Pause(true);
+            Stage.Quit();
+        }
+
+        if (options.ShowTimes) Console.WriteLine(times);
+    }
+
+    public void Dispose()
+    {
+        foreach (var signal in signals) signal.Dispose();
+        sound.Dispose();
+        canvas.Dispose();
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+
+    private void Play()
+    {
+        clock.Start();
         var last = 0.0;
         var due = 0.0;
         while (!mustEnd && clock.Elapsed.TotalSeconds < options.Seconds)
@@ -55,30 +83,19 @@ internal sealed unsafe class Window : IDisposable
             }
 
             var now = clock.Elapsed.TotalSeconds;
+            Machine.KeepAwake();
             Draw(now - last);
             times.Add(now - last, clock.Elapsed.TotalSeconds - now);
             canvas.Show();
             if (last == 0) sound.Open();
             last = now;
 
-            // Whatever the screen's own pace, the game makes at most 60 steps a second. Lost time is not caught up.
-            due = Math.Max(due + Step, now);
+            // Whatever the screen's own pace, the game makes at most 60 steps a second. Lost time is not caught up,
+            // save for the fractions by which a frame comes late.
+            due = Math.Max(due + Step, now - Step / 2);
             var wait = due - clock.Elapsed.TotalSeconds;
             if (wait > 0.0005) SDL_DelayPrecise((ulong)(wait * 1e9));
         }
-
-        sound.Pause(true);
-        Stage.Quit();
-        if (options.ShowTimes) Console.WriteLine(times);
-    }
-
-    public void Dispose()
-    {
-        foreach (var signal in signals) signal.Dispose();
-        sound.Dispose();
-        canvas.Dispose();
-        SDL_DestroyWindow(window);
-        SDL_Quit();
     }
 
     private void Draw(double seconds)
@@ -117,6 +134,15 @@ internal sealed unsafe class Window : IDisposable
                 case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat:
                     SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
                     break;
+                // Whoever reads a page that the game opened has left the game, and comes back with the window's next focus.
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST when clock.Elapsed.TotalSeconds < linkUntil:
+                    isReading = true;
+                    Pause(true);
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED when isReading:
+                    isReading = false;
+                    Pause(false);
+                    break;
                 default:
                     events.Take(e);
                     break;
@@ -129,6 +155,13 @@ internal sealed unsafe class Window : IDisposable
         if (paused) Events.LetGo();
         Stage.Pause(paused);
         sound.Pause(paused);
+    }
+
+    private bool OpenLink(string address)
+    {
+        if (!SDL_OpenURL(address)) return false;
+        linkUntil = clock.Elapsed.TotalSeconds + 5;
+        return true;
     }
 
     private void End(PosixSignalContext signal)
@@ -146,6 +179,7 @@ internal sealed unsafe class Window : IDisposable
         events.Frame = frame;
         events.Size = new(w, h);
         events.Density = Math.Max(SDL_GetWindowPixelDensity(window), 0.1f);
+        Machine.DescribeScreen(window);
         Screen.Graphics = canvas.Graphics;
         Screen.Resize(frame.Width, frame.Height);
     }

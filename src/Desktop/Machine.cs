@@ -1,0 +1,50 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Pexil.Desktop;
+
+/// <summary>Tells the game what only the window system knows of the machine.</summary>
+internal static unsafe class Machine
+{
+    // A desktop's usual density on a phone's scale.
+    private const float UsualDpi = 160;
+
+    private static int sleepTimeout = int.MinValue;
+
+    /// <summary>Before the game is built: what its first decisions rest on.</summary>
+    public static void Describe(Options options)
+    {
+        if (options.DataFolder is not null) Device.DataFolder = options.DataFolder;
+        Device.IsTelevision = options.Television;
+        if (Locales() is { Count: > 0 } locales) Device.Locales = locales;
+    }
+
+    public static void DescribeScreen(SDL_Window* window) => Device.Dpi = UsualDpi * Math.Max(SDL_GetWindowDisplayScale(window), 0.5f);
+
+    /// <summary>Lets the screen sleep, or not, as the game wishes.</summary>
+    public static void KeepAwake()
+    {
+        if (sleepTimeout == Device.SleepTimeout) return;
+        sleepTimeout = Device.SleepTimeout;
+        if (sleepTimeout == -1) SDL_DisableScreenSaver();
+        else SDL_EnableScreenSaver();
+    }
+
+    private static List<string> Locales()
+    {
+        var found = new List<string>();
+        var count = 0;
+        var locales = SDL_GetPreferredLocales(&count);
+        for (var i = 0; i < count; i++)
+        {
+            var language = Marshal.PtrToStringUTF8((nint)locales[i]->language);
+            if (string.IsNullOrEmpty(language)) continue;
+            var country = Marshal.PtrToStringUTF8((nint)locales[i]->country);
+            found.Add(string.IsNullOrEmpty(country) ? language : $"{language}-{country}");
+        }
+
+        SDL_free(locales);
+        return found;
+    }
+}
