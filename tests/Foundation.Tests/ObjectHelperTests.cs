@@ -92,6 +92,25 @@ public class ObjectHelperTests : GameTest
         Assert.True(on.IsNotAlive() && !on.IsEnabled());
     }
 
+    [Theory]
+    [InlineData(true, true, false, "MeshFilter Marker BoxCollider2D")]
+    [InlineData(true, false, true, "MeshFilter Marker BoxCollider2D")]
+    [InlineData(false, true, true, "PictureRenderer BoxCollider ParticleSystem MeshFilter")]
+    [InlineData(false, false, true, "PictureRenderer BoxCollider ParticleSystem MeshFilter Marker BoxCollider2D")]
+    public void Kinds_of_components_are_switched_apart(bool nonBehaviors, bool behaviors, bool recursive, string on)
+    {
+        a.Add<PictureRenderer>();
+        a.Add<BoxCollider>();
+        a.Add<ParticleSystem>();
+        a.Add<MeshFilter>();
+        x.Add<Marker>();
+        x.Add<BoxCollider2D>();
+        a.EnableAllComponents(false, recursive, nonBehaviors, behaviors);
+        var left = a.GetAllBelow<Component>().Where(c => c.IsEnabled(checkSceneObject: true)).Select(c => c.GetType().Name);
+        Assert.Equal(on, string.Join(' ', left));
+        Assert.True(a.Get<ParticleSystem>()!.IsEnabled);
+    }
+
     [Fact]
     public void Placement_below_a_moved_turned_and_scaled_parent()
     {

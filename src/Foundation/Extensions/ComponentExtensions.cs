@@ -40,5 +40,5 @@ public static partial class ComponentExtensions
     }
 
     /// <summary>It does something, other than being seen or touched.</summary>
-    internal static bool IsBehaviour(this Component component) => component is not (Renderer or MeshFilter or UIRect);
+    internal static bool IsBehaviour(this Component component) => component is not (Renderer or BoxCollider or MeshFilter or UIRect);
 }
