@@ -36,10 +36,11 @@ public abstract class GameTest : IDisposable
     /// <summary>Writes a file into an asset folder of the test's own.</summary>
     protected void Asset(string path, string text)
     {
-        if (assets is null) Assets.Root = assets = Directory.CreateTempSubdirectory("pexil-assets").FullName;
+        assets ??= Directory.CreateTempSubdirectory("pexil-assets").FullName;
         var file = Path.Combine(assets, path);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllText(file, text);
+        Assets.Root = assets;
     }
 
     protected static Scene Load(string scene)

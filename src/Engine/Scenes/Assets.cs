@@ -23,13 +23,22 @@ public static class Assets
 
     static Assets() => Statics.OnReset(() =>
     {
-        Kept.Clear();
-        Rooms.Clear();
         Root = FindRoot();
     });
 
     /// <summary>The folder "assets" beside the program, or above it while developing.</summary>
-    public static string Root { get; set; } = FindRoot();
+    public static string Root
+    {
+        get => root;
+        set
+        {
+            root = value;
+            Kept.Clear();
+            lock (Rooms) Rooms.Clear();
+        }
+    }
+
+    private static string root = FindRoot();
 
     /// <summary>An asset by address, kept for the next who asks; nothing, if there is none.</summary>
     public static T? Find<T>(string address) where T : class => (T?)Find(typeof(T), address);

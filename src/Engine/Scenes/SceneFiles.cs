@@ -29,6 +29,8 @@ public static class SceneFiles
 
     internal static DataAsset? LoadData(string address)
     {
+        // The toolkit asks by paths that begin with the folder's name.
+        if (address.StartsWith("Settings/", StringComparison.Ordinal)) address = address["Settings/".Length..];
         if (Assets.File("settings", address) is not { } file) return null;
         var json = (JObject)Parse(file);
         var name = (string?)json["type"] ?? Path.GetFileNameWithoutExtension(file);

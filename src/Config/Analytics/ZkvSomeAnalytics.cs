@@ -1,0 +1,65 @@
+namespace Pexil.Config;
+
+/// <summary>Counts launches and minutes of play, in the local preferences.</summary>
+public sealed class ZkvSomeAnalytics : GlobalSingletonBehaviour<ZkvSomeAnalytics>
+{
+    private const string KeyCurrentGameLaunchCount = "CurrentGameLaunchCount";
+
+    // Spelt so in every stored file.
+    private const string KeyTimeFirstLaunchInMinutes = "TimeFristLaunchInMinutes";
+    private const string KeyTotalGameTimeInMinutes = "TotalGameTimeInMinutes";
+    private const string KeyUserBirthYear = "UserBirthYear";
+
+    private long timeSessionsStart;
+
+    public int UserBirthYear
+    {
+        get => LocalPrefs.GetInt(KeyUserBirthYear);
+        set => Store(KeyUserBirthYear, value);
+    }
+
+    public int UserAge => UserBirthYear == 0 ? 0 : Clock.UtcNow.Year - UserBirthYear;
+
+    public int GameLaunchCount
+    {
+        get => LocalPrefs.GetInt(KeyCurrentGameLaunchCount);
+        private set => Store(KeyCurrentGameLaunchCount, value);
+    }
+
+    /// <summary>In minutes, as all times here.</summary>
+    public int FirstLaunch => LocalPrefs.GetInt(KeyTimeFirstLaunchInMinutes);
+
+    public int TimeSinceFirstLaunch => CurrentTime - FirstLaunch;
+
+    public int TotalInGameTime => TotalGameTimeInMinutes + (int)((Clock.Now.Ticks - timeSessionsStart) / TimeSpan.TicksPerMinute);
+
+    public OrunAppCountryCode CountryCode => Enum.TryParse<OrunAppCountryCode>(Device.Country, out var code) ? code : OrunAppCountryCode.UN;
+
+    internal int TotalGameTimeInMinutes
+    {
+        get => LocalPrefs.GetInt(KeyTotalGameTimeInMinutes);
+        set => Store(KeyTotalGameTimeInMinutes, value);
+    }
+
+    internal static int CurrentTime => (int)(Clock.Now.Ticks / TimeSpan.TicksPerMinute);
+
+    protected override void DoAwake()
+    {
+        if (!LocalPrefs.HasKey(KeyTimeFirstLaunchInMinutes)) LocalPrefs.SetInt(KeyTimeFirstLaunchInMinutes, CurrentTime);
+        timeSessionsStart = Clock.Now.Ticks;
+        GameLaunchCount++;
+    }
+
+    protected override void Paused(bool paused)
+    {
+        if (paused) TotalGameTimeInMinutes = TotalInGameTime;
+        // What has been stored does not count again.
+        timeSessionsStart = Clock.Now.Ticks;
+    }
+
+    private static void Store(string key, int value)
+    {
+        LocalPrefs.SetInt(key, value);
+        LocalPrefs.Save();
+    }
+}

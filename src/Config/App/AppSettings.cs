@@ -1,0 +1,167 @@
+namespace Pexil.Config;
+
+/// <summary>What one platform and store's build is: its interface settings and its identity.</summary>
+public sealed class AppSettings : DataAsset
+{
+    public const string assetName = "AppSettings";
+    public const string subPath = "Settings/";
+
+    private static AppSettings? installed;
+
+    public UISettings ui = new();
+    public AppInformation appInfo = new();
+
+    static AppSettings() => Statics.OnReset(() => installed = null);
+
+    public static AppSettings instance
+    {
+        get => installed ?? throw new NullReferenceException("AppSettings not installed");
+        internal set => installed = value;
+    }
+
+    public static string assetFullName => PrjSettings.GetAssetNameToActivePlatform(assetName);
+    public static OrunAppPlatform activePlatform => PrjSettings.ActiveRuntimePlatform;
+    public UISettings UI => ui;
+
+    public bool IsSupportLocalization(OrunAppUILang lang) => ui.SupportedLang.GetValueOrDefault(lang);
+}
+
+public sealed class UISettings
+{
+    /// <summary>A shorter list of languages is completed.</summary>
+    public const int langCount = 19;
+
+    public const string uriTexts = "UI/Texts/", uriTextures = "UI/Textures/", uriSounds = "UI/Sounds/";
+
+    private const string DefaultClick = "SingleClick";
+
+    [Stored] private bool isMultiLang = true;
+    [Stored] private OrunAppUILang defaultLang = OrunAppUILang.en;
+    [Stored] private Dictionary<OrunAppUILang, bool> supportedLang = [];
+    [Stored] private string clickName = DefaultClick;
+
+    /// <summary>Seconds until the screen sleeps; −2 keeps the system's own setting.</summary>
+    public int sleepTimeout = -2;
+
+    public bool IsMultiLang
+    {
+        get => isMultiLang;
+        set
+        {
+            isMultiLang = value;
+            if (value) defaultLang = OrunAppUILang.en;
+        }
+    }
+
+    public OrunAppUILang DefaultLang
+    {
+        get => defaultLang;
+        set
+        {
+            if (isMultiLang && (value == OrunAppUILang.none || SupportedLang.TryGetValue(value, out var supported) && !supported))
+                Report.Error($"AppSettings:DefaultLang: '{value}' is not suppoerted lang!".WithTime());
+            else if (isMultiLang || value != OrunAppUILang.none) defaultLang = value;
+        }
+    }
+
+    public string DefaultLangStr => defaultLang.ToString();
+
+    public Dictionary<OrunAppUILang, bool> SupportedLang
+    {
+        get
+        {
+            if (supportedLang.Count >= langCount) return supportedLang;
+            foreach (var lang in Enum.GetValues<OrunAppUILang>()) supportedLang.TryAdd(lang, false);
+            supportedLang[OrunAppUILang.en] = true;
+            return supportedLang;
+        }
+    }
+
+    public string ClickName
+    {
+        get => clickName;
+        set => clickName = string.IsNullOrEmpty(value) ? DefaultClick : value;
+    }
+
+    public string uriClick => uriSounds + clickName;
+}
+
+/// <summary>The app's name, version and ids; each kept by business model.</summary>
+public sealed class AppInformation
+{
+    private const string FirstVersion = "1.0.0.0";
+
+    [Stored] private Dictionary<OrunAppType, string> productNames = [];
+    [Stored] private Dictionary<OrunAppType, string> bundleVersions = [];
+    [Stored] private Dictionary<OrunAppType, string> shortBundleIds = [];
+    [Stored] private Dictionary<OrunAppType, string> prefixBundleId = [];
+
+    public OrunAppType activeAppType = OrunAppType.paid;
+    public string appTag = "";
+
+    public string companyName => AppConfig.GetCompanyName();
+
+    public string productName
+    {
+        get => OrAdd(productNames, AppConfig.DefaultProductName);
+        set => productNames[activeAppType] = value;
+    }
+
+    public string bundleVersion
+    {
+        get => OrAdd(bundleVersions, FirstVersion);
+        set => bundleVersions[activeAppType] = AppVersions.GetAppVersion(value).ToString();
+    }
+
+    public string ShortBundleId
+    {
+        get => shortBundleIds.GetValueOrDefault(activeAppType, "");
+        set => shortBundleIds[activeAppType] = value;
+    }
+
+    public string PrefixBundleId
+    {
+        get => prefixBundleId.GetValueOrDefault(activeAppType, "");
+        set => prefixBundleId[activeAppType] = value;
+    }
+
+    public string bundleIdentifier => GetBundleIdentifier(activeAppType);
+    public string appId => bundleIdentifier;
+    public int assetBundleCode => AppVersions.GetAssetBundleCode(AppVersions.GetAppVersion(bundleVersion));
+
+    public string GetBundleIdentifier(OrunAppType type)
+    {
+        var prefix = prefixBundleId.GetValueOrDefault(type, "");
+        return shortBundleIds.GetValueOrDefault(type, "") is { Length: > 0 } id ? $"{prefix}.{id}" : $"{prefix}.*";
+    }
+
+    public string GetShortBundleId(OrunAppType type)
+    {
+        CompleteShortIds();
+        return shortBundleIds[type];
+    }
+
+    public bool IsCurrentAppProduct(string shortBundleId)
+    {
+        CompleteShortIds();
+        return ((OrunAppType[])[OrunAppType.free, OrunAppType.freemium, OrunAppType.paid]).Any(t => shortBundleIds.GetValueOrDefault(t) == shortBundleId);
+    }
+
+    /// <summary>Keeps a tag that is there.</summary>
+    public void UpdateAppTag(string tag)
+    {
+        if (appTag == "") appTag = tag;
+    }
+
+    private void CompleteShortIds()
+    {
+        if (shortBundleIds.Count > 0) return;
+        foreach (var type in (OrunAppType[])[OrunAppType.freemium, OrunAppType.paid, OrunAppType.free]) shortBundleIds[type] = $"dummy{type}";
+    }
+
+    private string OrAdd(Dictionary<OrunAppType, string> values, string first)
+    {
+        values.TryAdd(activeAppType, first);
+        return values[activeAppType];
+    }
+}

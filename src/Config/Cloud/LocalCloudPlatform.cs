@@ -1,0 +1,109 @@
+using System.Globalization;
+using Newtonsoft.Json.Linq;
+
+namespace Pexil.Config;
+
+/// <summary>Where remote values come from: a document shipped with the game, or one at an address.</summary>
+public sealed class RemoteDocumentSettings : DataAsset
+{
+    /// <summary>An HTTPS address, or "" for the shipped document alone.</summary>
+    public string Address = "";
+
+    /// <summary>After so many seconds the game goes on with what it has.</summary>
+    public double TimeLimit = 3;
+
+    public Dictionary<string, string> Shipped = [];
+}
+
+/// <summary>Stands in for the cloud platform: values from a document, events into a local file.</summary>
+public sealed class LocalCloudPlatform : ICloudPlatform
+{
+    public ICloudConfigService Config { get; } = new DocumentConfigService();
+    public ICloudAnalyticsService Analytics { get; } = new FileAnalyticsService();
+
+    public async Task<DependencyStatus> CheckDependencies()
+    {
+        await Wait.NextFrame();
+        return DependencyStatus.Available;
+    }
+
+    public void SetUserProperty(string name, string? value) { }
+}
+
+/// <summary>One flat JSON object, name to value: from its address, else the last one that worked, else the shipped one.</summary>
+internal sealed class DocumentConfigService : ICloudConfigService
+{
+    private Dictionary<string, string> fetched = [], active = [];
+
+    public FetchInfo Info { get; private set; }
+    public IReadOnlyCollection<string> Keys => active.Keys;
+
+    private static string Kept => Path.Combine(Device.DataFolder, "remote.json");
+
+    public async Task Fetch(TimeSpan cacheExpiration)
+    {
+        var settings = Assets.Find<DataAsset>("RemoteDocument") as RemoteDocumentSettings ?? new();
+        fetched = settings.Shipped;
+        if (settings.Address != "")
+        {
+            if (Uri.TryCreate(settings.Address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.IsLoopback))
+            {
+                using var request = new WebRequest(settings.Address) { TimeLimit = settings.TimeLimit };
+                var answer = await request.Send();
+                if (answer.IsSuccess && Parse(answer.Text) is { } document) Keep(answer.Text, document);
+                else fetched = LastThatWorked() ?? fetched;
+            }
+            else Report.Error("Remote values come over HTTPS only, not from '{0}'", settings.Address);
+        }
+
+        await Wait.NextFrame();
+        Info = new(LastFetchStatus.Success, FetchFailureReason.None, default, Clock.UtcNow);
+    }
+
+    public async Task Activate()
+    {
+        await Wait.NextFrame();
+        active = fetched;
+    }
+
+    public CloudValue GetValue(string name) => new(active[name]);
+
+    private void Keep(string text, Dictionary<string, string> document)
+    {
+        fetched = document;
+        try
+        {
+            Files.WriteText(Kept, text);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Report.Warning("The remote values could not be kept: {0}", e.Message);
+        }
+    }
+
+    private static Dictionary<string, string>? LastThatWorked()
+    {
+        try
+        {
+            return Files.ReadText(Kept) is { } text ? Parse(text) : null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
+    private static Dictionary<string, string>? Parse(string text)
+    {
+        try
+        {
+            return JObject.Parse(text).Properties().ToDictionary(p => p.Name,
+                p => p.Value is JValue value ? Convert.ToString(value.Value, CultureInfo.InvariantCulture) ?? "" : p.Value.ToString(Newtonsoft.Json.Formatting.None));
+        }
+        catch (Newtonsoft.Json.JsonException e)
+        {
+            Report.Error("The remote document cannot be read: {0}", e.Message);
+            return null;
+        }
+    }
+}

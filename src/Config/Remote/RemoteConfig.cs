@@ -1,0 +1,167 @@
+namespace Pexil.Config;
+
+/// <summary>
+/// The front through which all code reads its tunable values. A read never fails and never waits: without a remote value it
+/// gives the caller's default.
+/// </summary>
+public static class RemoteConfig
+{
+    private static readonly ILog Log = LogFactory.Create(typeof(RemoteConfig), "TK/Remote");
+    private static IRemoteConfig[]? clients;
+
+    static RemoteConfig() => Statics.OnReset(() =>
+    {
+        clients = null;
+        IsInitialized = false;
+        Initialized = null;
+        ClientInitialized = null;
+    });
+
+    /// <summary>Raised once; who comes later asks <see cref="IsInitialized"/>.</summary>
+    public static event Action? Initialized;
+
+    public static event Action<Source>? ClientInitialized;
+
+    public static bool IsInitialized { get; private set; }
+
+    public static void Initialize()
+    {
+        clients = RemoteConfigServiceLocator.All();
+        foreach (var client in clients)
+        {
+            client.Updated += Finish;
+            client.Update();
+        }
+    }
+
+    public static bool GetBool(AnalyticsKey key, bool @default = false, bool cache = true, Source targetSource = Source.NoSource) =>
+        GetBool(key, out _, @default, cache, targetSource);
+
+    public static bool GetBool(AnalyticsKey key, out Source source, bool @default = false, bool cache = true, Source targetSource = Source.NoSource) =>
+        Value(c => c.GetBool(key, @default, cache), @default, targetSource, out source);
+
+    public static int GetInteger(AnalyticsKey key, int @default = 0, bool cache = true, Source targetSource = Source.NoSource) =>
+        GetInteger(key, out _, @default, cache, targetSource);
+
+    public static int GetInteger(AnalyticsKey key, out Source source, int @default = 0, bool cache = true, Source targetSource = Source.NoSource) =>
+        Value(c => c.GetInteger(key, @default, cache), @default, targetSource, out source);
+
+    public static string GetString(AnalyticsKey key, string @default = "", bool cache = true, Source targetSource = Source.NoSource) =>
+        GetString(key, out _, @default, cache, targetSource);
+
+    public static string GetString(AnalyticsKey key, out Source source, string @default = "", bool cache = true, Source targetSource = Source.NoSource) =>
+        Value(c => c.GetString(key, @default, cache), @default, targetSource, out source);
+
+    public static float GetFloat(AnalyticsKey key, float @default = 1, bool cache = true, Source targetSource = Source.NoSource) =>
+        GetFloat(key, out _, @default, cache, targetSource);
+
+    public static float GetFloat(AnalyticsKey key, out Source source, float @default = 1, bool cache = true, Source targetSource = Source.NoSource) =>
+        Value(c => c.GetFloat(key, @default, cache), @default, targetSource, out source);
+
+    public static string[]? GetKeys(Source source)
+    {
+        var all = Clients();
+        if (all.Length == 0) return null;
+        if (Array.Find(all, c => c.Source == source) is { } client)
+        {
+            var keys = client.GetKeys();
+            Log.Debug("GetKeys    {0}   sourceClient.GetKeys() {1}", source, keys?.Length ?? 0);
+            return keys;
+        }
+
+        Log.Error("You must call RemoteConfigBootstrap.Configure for {0} client before using {1} ", source, nameof(RemoteConfig));
+        return null;
+    }
+
+    public static bool IsClientAvailableBy(Source clientSource) =>
+        clients is not null && Array.Find(clients, c => (c.Source & clientSource) != 0) is { IsInitialized: true };
+
+    private static T Value<T>(Func<IRemoteConfig, (T Value, bool Found)> read, T @default, Source target, out Source source)
+    {
+        foreach (var client in Clients())
+        {
+            if (target != Source.NoSource && client.Source != target || client.ProviderState != ProviderState.Initialized) continue;
+            var (value, found) = read(client);
+            if (!found) continue;
+            source = client.Source;
+            return value;
+        }
+
+        source = Source.NoSource;
+        return @default;
+    }
+
+    private static IRemoteConfig[] Clients()
+    {
+        if (clients is not null) return clients;
+        Log.Warning("You must call RemoteConfigBootstrap.Configure before using RemoteConfig. Default value will be returned.");
+        return [];
+    }
+
+    private static void Finish(IRemoteConfig client)
+    {
+        Log.Debug("Finish initializing of {0} provider of state {1}", client.GetType().Name, client.ProviderState);
+        client.Updated -= Finish;
+        CheckInitialized();
+        ClientInitialized.Raise(client.Source, Log);
+    }
+
+    // Complete as soon as a client holds values and all before it have finished, or when all have finished without.
+    private static void CheckInitialized()
+    {
+        if (IsInitialized) return;
+        var allBroken = false;
+        foreach (var client in clients!)
+        {
+            if (client.ProviderState == ProviderState.Undefine) return;
+            allBroken = client.ProviderState == ProviderState.Broken;
+            if (allBroken) continue;
+            Log.Debug("Finish initializing RemoteConfig by provider {0} thread {1}", client.GetType().Name, Environment.CurrentManagedThreadId);
+            break;
+        }
+
+        if (allBroken) Log.Error("All registered IRemoteConfig clients is Broken");
+        IsInitialized = true;
+        Initialized.Raise(Log);
+    }
+}
+
+/// <summary>Calls listeners one by one: one that fails is logged, and the others still hear.</summary>
+public static class EventTools
+{
+    public static void Raise(this Action? listeners, ILog log)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Guard(listener, log);
+    }
+
+    public static void Raise<T>(this Action<T>? listeners, T argument, ILog log)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Guard(() => listener(argument), log);
+    }
+
+    public static void Guard(Action action, ILog log)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            log.Error(e, e.Message);
+        }
+    }
+}
+
+public static class AnalyticsKeyExtensions
+{
+    public static bool AsRemoteBool(this AnalyticsKey key, bool or) => RemoteConfig.GetBool(key, or);
+    public static int AsRemoteInteger(this AnalyticsKey key, int or) => RemoteConfig.GetInteger(key, or);
+    public static float AsRemoteFloat(this AnalyticsKey key, float or) => RemoteConfig.GetFloat(key, or);
+    public static string AsRemoteString(this AnalyticsKey key, string or) => RemoteConfig.GetString(key, or);
+
+    public static (string Remote, string Cache) RemoteAndCacheKeysWithoutStore(this AnalyticsKey key, string cachePrefix) =>
+        (key.ToStringWithoutStore(), $"{cachePrefix}_{key.ToStringWithoutStore()}");
+
+    public static (string Remote, string Cache) RemoteAndCacheKeysWithStore(this AnalyticsKey key, string cachePrefix) =>
+        (key.ToString(), $"{cachePrefix}_{key}");
+}

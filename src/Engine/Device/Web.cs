@@ -1,0 +1,81 @@
+using System.Net;
+using System.Text;
+
+namespace Pexil.Engine;
+
+/// <summary>What came back: 0 stands for no answer at all. It arrives on the main thread and is never an exception.</summary>
+public sealed record WebResponse(string Address, int Status, byte[] Content, string Error)
+{
+    public bool IsSuccess => Status is >= 200 and < 300;
+    public string Text => Encoding.UTF8.GetString(Content);
+
+    /// <summary>The status by name, as messages use it: "NotFound".</summary>
+    public string StatusName => ((HttpStatusCode)Status).ToString();
+}
+
+/// <summary>One request to a server. Disposing it ends it.</summary>
+public sealed class WebRequest(string address, string verb = "GET") : IDisposable
+{
+    private static readonly HttpClient Following = Client(redirects: true), Staying = Client(redirects: false);
+    private readonly CancellationTokenSource stop = new();
+    private byte[]? body;
+    private string bodyType = "";
+
+    public Dictionary<string, string> Headers { get; } = [];
+
+    /// <summary>A secret in a header must not travel on to wherever a server points.</summary>
+    public bool FollowsRedirects { get; set; } = true;
+
+    /// <summary>Real seconds for the whole request; none for as long as it takes.</summary>
+    public double? TimeLimit { get; set; }
+
+    /// <summary>From 0 to 1, where the server says how much there is.</summary>
+    public float Progress { get; private set; }
+
+    /// <summary>The first body counts.</summary>
+    public void SetBody(byte[] content, string type = "application/octet-stream")
+    {
+        if (body is null) (body, bodyType) = (content, type);
+    }
+
+    public void SetBody(string text, string type = "application/json") => SetBody(Encoding.UTF8.GetBytes(text), type);
+
+    public async Task<WebResponse> Send()
+    {
+        MainThread.Enter();
+        try
+        {
+            if (TimeLimit is { } seconds) stop.CancelAfter(TimeSpan.FromSeconds(seconds));
+            return await Task.Run(Exchange, stop.Token);
+        }
+        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or IOException or UriFormatException or InvalidOperationException or NotSupportedException)
+        {
+            return new(address, 0, [], e.Message);
+        }
+    }
+
+    public void Dispose() => stop.Cancel();
+
+    private async Task<WebResponse> Exchange()
+    {
+        using var message = new HttpRequestMessage(new(verb), address);
+        foreach (var (name, value) in Headers) message.Headers.TryAddWithoutValidation(name, value);
+        if (body is not null) message.Content = new ByteArrayContent(body) { Headers = { { "Content-Type", bodyType } } };
+        using var response = await (FollowsRedirects ? Following : Staying).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token);
+        var length = response.Content.Headers.ContentLength;
+        await using var stream = await response.Content.ReadAsStreamAsync(stop.Token);
+        var content = new MemoryStream();
+        var part = new byte[81920];
+        for (int read; (read = await stream.ReadAsync(part, stop.Token)) > 0;)
+        {
+            content.Write(part, 0, read);
+            if (length > 0) Progress = (float)content.Length / length.Value;
+        }
+
+        Progress = 1;
+        return new(address, (int)response.StatusCode, content.ToArray(), response.IsSuccessStatusCode ? "" : response.ReasonPhrase ?? "");
+    }
+
+    private static HttpClient Client(bool redirects) =>
+        new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(10), AllowAutoRedirect = redirects }) { Timeout = Timeout.InfiniteTimeSpan };
+}

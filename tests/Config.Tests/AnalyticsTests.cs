@@ -1,0 +1,73 @@
+namespace Pexil.Config.Tests;
+
+public class AnalyticsTests : ConfigTest
+{
+    private sealed class Client : AnalyticsClient
+    {
+        public readonly List<string> Sent = [];
+        protected override ILog Log { get; } = LogFactory.Create(typeof(Client));
+        public override void Initialize() { }
+        public void Open() => IsInitialized = true;
+        protected override void SendEvent(string name, IDictionary<string, object?>? parameters) =>
+            Sent.Add($"{name}({string.Join(",", parameters!.Select(p => $"{p.Key}={p.Value}"))})");
+    }
+
+    private sealed class Opened : IAnalyticsEvent
+    {
+        public AnalyticsKey Key { get; } = new AppAnalyticsKey("sc", "open", true);
+        public IDictionary<string, object?> ToDictionary() => new Dictionary<string, object?> { ["a"] = 1 };
+    }
+
+    [Fact]
+    public void Events_wait_for_their_client_and_pass_its_filter()
+    {
+        var client = new Client();
+        AnalyticsServiceLocator.Register(client, new EventFilter().Add((name, _) => name != "secret").Add((name, _) => name != "broken" ? true : throw new InvalidOperationException()));
+        AnalyticsService.TrackEvent("early", 1);
+        AnalyticsServiceBootstrap.Configure();
+        AnalyticsService.TrackEvent("first", 5);
+        foreach (var name in new[] { "secret", "broken", " " }) AnalyticsService.TrackEvent(name, 1);
+        Assert.Empty(client.Sent);
+        client.Open();
+        AnalyticsService.TrackEvent(new Opened());
+        AnalyticsService.TrackEvent("last", "key", 2.5f);
+        Assert.Equal(["first(value=5)", "app_sc_open(a=1)", "last(key=2.5)"], client.Sent);
+    }
+
+    [Fact]
+    public void Nothing_is_written_without_the_parents_consent()
+    {
+        var file = Path.Combine(Folder, "analytics.log");
+        CloudAnalyticsBootstrap.Configure();
+        Start();
+        Frames(5);
+        AnalyticsService.TrackEvent("a", 1);
+        Assert.False(File.Exists(file));
+        LocalPrefs.SetInt(CloudAnalyticsClient.CollectionKey, 1);
+        AnalyticsService.TrackEvent("b", true);
+        Assert.Contains("\"event\":\"b\",\"value\":\"True\"", File.ReadAllText(file));
+        LocalPrefs.SetInt(CloudAnalyticsClient.CollectionKey, 0);
+        AnalyticsService.TrackEvent("c", 1);
+        Assert.Single(File.ReadAllLines(file));
+    }
+
+    [Fact]
+    public void Launches_and_minutes_of_play_are_counted_over_runs()
+    {
+        var now = new DateTime(2026, 5, 5, 12, 0, 0, DateTimeKind.Utc);
+        Clock.SetNow(() => now);
+        var counters = ZkvSomeAnalytics.instance!;
+        LocalPrefs.SetInt("TotalGameTimeInMinutes", 10);
+        now = now.AddSeconds(90);
+        Stage.Pause(true);
+        Assert.Equal((11, 11), (counters.TotalInGameTime, LocalPrefs.GetInt("TotalGameTimeInMinutes")));
+        now = now.AddMinutes(60);
+        Stage.Pause(false);
+        Assert.Equal(11, counters.TotalInGameTime);
+        Restart();
+        Clock.SetNow(() => now);
+        Assert.Equal((2, 61), (ZkvSomeAnalytics.instance!.GameLaunchCount, ZkvSomeAnalytics.instance.TimeSinceFirstLaunch));
+        ZkvSomeAnalytics.instance.UserBirthYear = 1990;
+        Assert.Equal(36, ZkvSomeAnalytics.instance.UserAge);
+    }
+}

@@ -1,0 +1,39 @@
+namespace Pexil.Config.Tests;
+
+/// <summary>The shipped settings over a data folder of the test's own.</summary>
+public abstract class ConfigTest : GameTest
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("pexil-config").FullName;
+
+    protected ConfigTest()
+    {
+        Device.DataFolder = folder;
+        Restart();
+    }
+
+    protected string Folder => folder;
+
+    /// <summary>The game ends and starts again on the same data.</summary>
+    protected void Restart()
+    {
+        Prefs.Save();
+        Statics.Reset();
+        Device.DataFolder = folder;
+        Device.Locales = ["en-US"];
+        TypeTable.Register(typeof(AppState).Assembly);
+    }
+
+    protected static Context Start() => Context.StartProject(new Installer());
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private sealed class Installer : IInstaller
+    {
+        public void Install(Bindings bind) => bind.BindAppState().BindConfigurationSource().BindCloudServices().BindAnalytics()
+            .BindAppConfig().BindAppSettings().BindPrjSettings().BindAppScene();
+    }
+}

@@ -1,0 +1,60 @@
+using System.Text;
+
+namespace Pexil.Config.Tests;
+
+public class LocalPrefsTests : ConfigTest
+{
+    private void Write(string name, string json) => File.WriteAllText(Path.Combine(Folder, name), Convert.ToBase64String(Encoding.UTF8.GetBytes(json)));
+
+    [Fact]
+    public void Older_files_add_what_the_main_file_lacks_and_a_damaged_one_adds_nothing()
+    {
+        Write("ovlocalprefs.bytes", """{"_rawKey":["a"],"_rawVal":["main"]}""");
+        Write("vemo.legacy.localprefs.localprefs.bytes", """{"_rawKey":["a","b"],"_rawVal":["old","legacy"]}""");
+        Write("vemo.toolkit.preferences.local.localprefs.bytes", """{"_rawKey":["b","c"],"_rawVal":["toolkit","toolkit"]}""");
+        File.WriteAllText(Path.Combine(Folder, "ovlocalprefs.bytes "), "no base 64");
+        Assert.Equal(["main", "legacy", "toolkit"], new[] { "a", "b", "c" }.Select(LocalPrefs.GetBy));
+
+        // Merged values reach the main file with the next change.
+        Assert.True(LocalPrefs.Save());
+        Assert.DoesNotContain("c", Encoding.UTF8.GetString(Convert.FromBase64String(File.ReadAllText(Path.Combine(Folder, "ovlocalprefs.bytes")))).Split("_rawVal")[0]);
+        LocalPrefs.SetInt("d", 42);
+        Assert.True(LocalPrefs.Save());
+        Restart();
+        foreach (var old in Directory.GetFiles(Folder, "vemo*")) File.Delete(old);
+        Assert.Equal(("toolkit", 42), (LocalPrefs.GetBy("c"), LocalPrefs.GetInt("d")));
+    }
+
+    [Fact]
+    public void Values_are_texts_in_the_invariant_form()
+    {
+        LocalPrefs.SetFloat("f", 0.1f);
+        LocalPrefs.SetValue("flag", true);
+        LocalPrefs.SetBy("spaced", " 42 ");
+        LocalPrefs.SetBy("exponent", "1e3");
+        LocalPrefs.SetBy("", "nothing");
+        Assert.Equal(("0.1", "True", 42, 1000f), (LocalPrefs.GetBy("f"), LocalPrefs.GetBy("flag"), LocalPrefs.GetInt("spaced"), LocalPrefs.GetFloat("exponent")));
+        Assert.Equal((7, null), (LocalPrefs.GetInt("f", 7), LocalPrefs.GetBy("")));
+        var flag = false;
+        Assert.True(LocalPrefs.GetValue("flag", ref flag) && flag);
+        Assert.False(LocalPrefs.GetValue("spaced", ref flag));
+    }
+
+    [Fact]
+    public void A_full_disk_keeps_the_values_for_a_later_save()
+    {
+        var main = Path.Combine(Folder, "ovlocalprefs.bytes");
+        LocalPrefs.SetInt("a", 1);
+        Directory.CreateDirectory(main + ".new");
+        Assert.False(LocalPrefs.Save());
+        Directory.Delete(main + ".new");
+        Assert.True(LocalPrefs.Save());
+        File.Delete(main);
+        LocalPrefs.SetInt("a", 1);
+        Assert.True(LocalPrefs.Save());
+        Assert.False(File.Exists(main));
+        LocalPrefs.SetValue("a", 1);
+        LocalPrefs.Save();
+        Assert.True(File.Exists(main));
+    }
+}

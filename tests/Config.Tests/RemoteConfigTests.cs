@@ -1,0 +1,133 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Pexil.Config.Tests;
+
+public class RemoteConfigTests : ConfigTest
+{
+    private static readonly AnalyticsKey Number = new AppAnalyticsKey("gp", "number");
+    private static readonly AnalyticsKey Flag = new AppAnalyticsKey("gp", "flag");
+
+    private static void Configure()
+    {
+        CloudRemoteConfigBootstrap.Configure(TimeSpan.Zero);
+        RemoteConfigBootstrap.Configure();
+        CloudServicesBootstrap.Configure();
+    }
+
+    private void Document(string address, string shipped = "{}") => Asset("settings/RemoteDocument.json",
+        $$"""{ "type": "RemoteDocumentSettings", "Address": "{{address}}", "TimeLimit": 0.3, "Shipped": {{shipped}} }""");
+
+    private static void WaitForValues()
+    {
+        for (var i = 0; i < 1000 && !RemoteConfig.IsInitialized; i++)
+        {
+            Frames();
+            Thread.Sleep(1);
+        }
+
+        Assert.True(RemoteConfig.IsInitialized);
+    }
+
+    /// <summary>Answers every request on this machine with one text, or never.</summary>
+    private sealed class Server : IDisposable
+    {
+        private readonly TcpListener listener = new(IPAddress.Loopback, 0);
+
+        public Server(string? body)
+        {
+            listener.Start();
+            Task.Run(async () =>
+            {
+                while (true)
+                {
+                    using var client = await listener.AcceptTcpClientAsync();
+                    if (body is null) await Task.Delay(2000);
+                    var bytes = Encoding.UTF8.GetBytes(body ?? "");
+                    _ = await client.GetStream().ReadAtLeastAsync(new byte[4096], 1);
+                    await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nContent-Length: {bytes.Length}\r\nConnection: close\r\n\r\n"));
+                    await client.GetStream().WriteAsync(bytes);
+                }
+            });
+        }
+
+        public string Address => $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}/";
+        public void Dispose() => listener.Stop();
+    }
+
+    [Fact]
+    public void Reads_answer_at_once_whatever_the_network_does()
+    {
+        using (var server = new Server("""{ "app_gp_number": 7, "app_gp_flag": true }"""))
+        {
+            Document(server.Address);
+            Assert.Equal(3, RemoteConfig.GetInteger(Number, 3));
+            var order = "";
+            RemoteConfig.Initialized += () => order += "initialized ";
+            RemoteConfig.ClientInitialized += source => order += source;
+            Configure();
+            Assert.Equal((3, false), (RemoteConfig.GetInteger(Number, 3), RemoteConfig.IsInitialized));
+            WaitForValues();
+            Assert.Equal("initialized CloudRemoteConfig", order);
+            Assert.Equal((7, true, 1f), (RemoteConfig.GetInteger(Number, 3), RemoteConfig.GetBool(Flag), RemoteConfig.GetFloat(new AppAnalyticsKey("gp", "none"))));
+            Assert.Equal(0.5f, RemoteConfig.GetFloat(Flag, 0.5f));
+        }
+
+        // Offline the last document that worked holds.
+        Restart();
+        Document("http://127.0.0.1:9/");
+        Configure();
+        WaitForValues();
+        Assert.Equal(7, RemoteConfig.GetInteger(Number));
+
+        // Too slow, or broken: likewise.
+        foreach (var body in new[] { null, "{ broken" })
+        {
+            Restart();
+            using var server = new Server(body);
+            Document(server.Address);
+            Configure();
+            WaitForValues();
+            Assert.Equal(7, RemoteConfig.GetInteger(Number));
+        }
+
+        // Gone from the document: what was once read is still known.
+        Restart();
+        Document("", """{ "app_gp_other": "1" }""");
+        Configure();
+        WaitForValues();
+        Assert.Equal(7, RemoteConfig.GetInteger(Number, out var source, 3));
+        Assert.Equal(Source.CloudRemoteConfig, source);
+    }
+
+    [Fact]
+    public void Without_any_value_the_start_goes_on_with_defaults()
+    {
+        Document("ftp://example.invalid/");
+        Configure();
+        WaitForValues();
+        Assert.Equal((5, false), (RemoteConfig.GetInteger(Number, 5), CloudServicesAnswer()));
+
+        static bool CloudServicesAnswer() => RemoteConfig.GetKeys(Source.CloudRemoteConfig) is { Length: > 0 };
+    }
+
+    [Fact]
+    public void Documents_become_records_or_leave_the_default()
+    {
+        Document("", """
+            { "zkv_pu_Tray": "{ \"traySettings\": [ { \"Time\": 30 }, { \"Time\": 150, \"Units\": [\"Manual\"] } ] }",
+              "zkv_pu_Meeting": "{ \"UsedType\": \"Start, Game\", \"meetingSettings\": { \"Start\": { \"Units\": [\"Nobody\"] } } }" }
+            """);
+        Configure();
+        WaitForValues();
+        RemoteData.Initialize(RemoteDataDefaultValues.MeetingDefault(), RemoteDataDefaultValues.TypeCountriesDefault(), null, null);
+        Assert.Equal([150f, 30f], RemoteData.GetTray!.traySettings.Select(s => s.Time));
+        Assert.Equal([Unit.Manual], RemoteData.GetTray.GetUnits(200)!);
+        Assert.Null(RemoteData.GetTray.GetUnits(10));
+        Assert.Equal(4, RemoteData.GetMeeting!.GetSettings(ShowType.Start)!.MaxShow);
+        Assert.Null(RemoteData.GetMeeting.GetSettings(RemoteData.GetMeeting.UsedType));
+        Assert.Equal((CountryType.Subscription, CountryType.All), (RemoteData.GetTypeCountries!.TypeOfCountry("US"), RemoteData.GetTypeCountries.TypeOfCountry("DE")));
+        Assert.Null(RemoteData.GetCrossPromo);
+    }
+}

@@ -1,0 +1,87 @@
+namespace Pexil.Config.Tests;
+
+public class StartTests : ConfigTest
+{
+    private static AppState State => AppState.instance!;
+
+    [Fact]
+    public void The_start_runs_its_hooks_in_their_frames()
+    {
+        var log = new List<string>();
+        void Note(string what) => log.Add($"{Clock.FrameNumber}:{what}");
+        AppState.AppsIdentifiersContollerInitialization += () => Note("identifiers");
+        AppState.AndroidInstallReferrerServiceInitialization += () => throw new InvalidOperationException("as the test asks");
+        AppState.AndroidInstallReferrerServiceInitialization += () => Note("referrer");
+        AppState.InputMTInitialization += () => Note("touches");
+        AppState.CrossPromoInitialization += () => Note("promo");
+        AppState.OnInited += () => Note("ready");
+        Start();
+        Assert.False(Touches.AllowsMany);
+        Frames(10);
+        Assert.Equal(["1:identifiers", "2:referrer", "3:touches", "8:promo", "8:ready"], log);
+        Assert.True(Touches.AllowsMany);
+        Assert.Equal(1, ZkvSomeAnalytics.instance!.GameLaunchCount);
+    }
+
+    [Fact]
+    public void The_language_is_chosen_kept_and_told()
+    {
+        Device.Locales = ["de-DE", "en-GB"];
+        Start();
+        Assert.Equal(("de", "de"), (State.CurrentLangStr, Texts.Language));
+        Assert.False(Prefs.Has(AppState.LanguageKey));
+
+        LanguageChangedEventArgs? heard = null;
+        State.AppLanguageChanged += _ => throw new InvalidOperationException("as the test asks");
+        State.AppLanguageChanged += args => heard = args;
+        State.CurrentLang = OrunAppUILang.zh;
+        Assert.Equal(new(OrunAppUILang.de, OrunAppUILang.zh), heard);
+        Assert.Equal("zh-CN", Texts.Language);
+        heard = null;
+        State.CurrentLang = OrunAppUILang.zh;
+        State.CurrentLang = OrunAppUILang.none;
+        Assert.Null(heard);
+
+        Restart();
+        Start();
+        Assert.Equal(OrunAppUILang.zh, State.CurrentLang);
+        Prefs.Set(AppState.LanguageKey, "ja");
+        Prefs.Save();
+        Restart();
+        Start();
+        Assert.Equal(OrunAppUILang.en, State.CurrentLang);
+    }
+
+    [Fact]
+    public void Open_views_are_bits_and_the_container_is_found_or_made()
+    {
+        Start();
+        Assert.Null(State.UIContainer);
+        new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        var container = State.UIContainer!;
+        Assert.Equal(("UIContainer", 10f), (container.Name, container.Transform.LocalPosition.Z));
+        container.Destroy();
+        Assert.NotSame(container, State.UIContainer);
+
+        State.UIViewMode = OrunAppUIViewMode.DummyView;
+        Assert.False(State.IsShowUIView);
+        Assert.True(State.ApplyStateMachineUIView());
+        Assert.False(State.ApplyStateMachineUIView());
+    }
+
+    [Fact]
+    public void A_brand_answers_with_its_pages_unless_others_came_from_outside()
+    {
+        foreach (var file in Directory.GetFiles(Path.Combine(Assets.Root, "settings"))) Asset($"settings/{Path.GetFileName(file)}", File.ReadAllText(file));
+        Asset("settings/RemoteDocument.json", """{ "type": "RemoteDocumentSettings", "Shipped": { "zkv_apc_homeUrl": "https://other.example/", "zkv_apc_supportEmail": "" } }""");
+        Start();
+        Assert.Equal(("Vemo Torlani Ltd", "https://vemo.example/"), (AppConfig.GetCompanyName(), AppConfig.HomeUrl));
+        CloudRemoteConfigBootstrap.Configure();
+        RemoteConfigBootstrap.Configure();
+        StepUntil(() => RemoteConfig.IsInitialized);
+        Assert.Equal(("https://other.example/", "support@vemo.example"), (AppConfig.HomeUrl, AppConfig.SupportEmail));
+        Assert.Equal("com.vemotorlani.pexil", AppSettings.instance.appInfo.bundleIdentifier);
+        Assert.Equal("market://details?id=a.b.c&referrer=utm_source%3DPush%26utm_medium%3DAPP%26utm_campaign%3Dpexil", UriUtilities.GetAppStoreUri("a.b.c", OrunAppReferalsSource.Push));
+        Assert.Throws<ArgumentException>(() => new AppBrandConfigFactory((OrunAppBrand)0).Create());
+    }
+}
