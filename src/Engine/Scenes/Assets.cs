@@ -21,10 +21,7 @@ public static class Assets
         [typeof(Material)] = Material.Load,
     };
 
-    static Assets() => Statics.OnReset(() =>
-    {
-        Root = FindRoot();
-    });
+    static Assets() => Statics.OnReset(() => Root = FindRoot());
 
     /// <summary>The folder "assets" beside the program, or above it while developing.</summary>
     public static string Root
@@ -43,13 +40,21 @@ public static class Assets
     /// <summary>An asset by address, kept for the next who asks; nothing, if there is none.</summary>
     public static T? Find<T>(string address) where T : class => (T?)Find(typeof(T), address);
 
+    /// <summary>An asset without stopping the game: it comes in a later frame.</summary>
+    public static AssetLoad<T> Load<T>(string address) where T : class => new(address);
+
+    /// <summary>Asked for a component, a template gives its own.</summary>
     public static object? Find(Type type, string address)
     {
-        if (Kept.TryGetValue((type, address), out var kept) && kept is not EngineObject { IsDestroyed: true }) return kept;
-        var found = LoaderOf(type)?.Invoke(address);
-        if (found is not null && !type.IsInstanceOfType(found)) return null;
-        if (found is not null) Kept[(type, address)] = found;
-        return found;
+        if (typeof(Component).IsAssignableFrom(type)) return Find<SceneObject>(address)?.Get(type);
+        if (KindOf(type) is not { } kind) return null;
+        if (!Kept.TryGetValue((kind, address), out var found) || found is EngineObject { IsDestroyed: true })
+        {
+            found = Loaders[kind](address);
+            if (found is not null) Kept[(kind, address)] = found;
+        }
+
+        return type.IsInstanceOfType(found) ? found : null;
     }
 
     /// <summary>An asset by address that must exist.</summary>
@@ -65,10 +70,13 @@ public static class Assets
             .Distinct().Order(StringComparer.Ordinal).Select(Find<T>).OfType<T>()];
     }
 
-    /// <summary>Drops what is kept of a kind, so that memory follows the scenes.</summary>
-    public static void Forget<T>(string address) => Kept.Remove((typeof(T), address));
+    /// <summary>Drops what is kept of an address: the next who asks gets it anew.</summary>
+    internal static void Forget(Type type, string address)
+    {
+        if (KindOf(typeof(Component).IsAssignableFrom(type) ? typeof(SceneObject) : type) is { } kind) Kept.Remove((kind, address));
+    }
 
-    public static bool CanLoad(Type type) => LoaderOf(type) is not null;
+    public static bool CanLoad(Type type) => KindOf(type) is not null;
 
     /// <summary>The file of an address in one of the folders below the root, whatever its ending; nothing, if there is none.</summary>
     public static string? File(string room, string address) => Room(room).GetValueOrDefault(address);
@@ -89,10 +97,10 @@ public static class Assets
         return text.ToString();
     }
 
-    private static Func<string, object?>? LoaderOf(Type type)
+    private static Type? KindOf(Type type)
     {
         for (var t = type; t is not null && t != typeof(object); t = t.BaseType)
-            if (Loaders.TryGetValue(t, out var loader)) return loader;
+            if (Loaders.ContainsKey(t)) return t;
         return null;
     }
 

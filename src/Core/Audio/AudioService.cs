@@ -1,0 +1,63 @@
+namespace Pexil.Core;
+
+public enum AudioType { Sfx = 0, Background = 1, Music = 2, VoiceMain = 3, VoiceBack = 4 }
+
+/// <summary>What is to be played, and how.</summary>
+public sealed record Tune(AudioClip Clip, AudioType Type, bool IsRepeatable, float Speed);
+
+public sealed class AudioServiceData : DataAsset
+{
+    /// <summary>The volume group of each type.</summary>
+    public Dictionary<AudioType, string> AudioTypeToMixerGroupMap = [];
+}
+
+public sealed class AudioServiceException(string message) : Exception(message);
+
+/// <summary>Makes a source for each tune, under the parent of its type.</summary>
+public sealed class AudioSourceFactory
+{
+    private readonly Dictionary<AudioType, Transform> parents = [];
+
+    public AudioSourceFactory()
+    {
+        var all = new SceneObject("AudioParent");
+        all.SurviveScenes();
+        foreach (var type in (AudioType[])[AudioType.Sfx, AudioType.Background, AudioType.Music, AudioType.VoiceBack, AudioType.VoiceMain])
+            parents[type] = new SceneObject($"{type}Parent", all.Transform).Transform;
+    }
+
+    public AudioSource Instantiate(Tune tune, MixerGroup mixerGroup)
+    {
+        var source = new SceneObject($"Sound : {tune.Clip.Name}", parents[tune.Type]).Add<AudioSource>();
+        (source.Clip, source.Loop, source.Pitch, source.Group) = (tune.Clip, tune.IsRepeatable, tune.Speed, mixerGroup);
+        return source;
+    }
+}
+
+/// <summary>Plays tunes and keeps the volume of each type.</summary>
+public sealed class AudioService(AudioSourceFactory audioSourceFactory, AudioServiceData data)
+{
+    /// <summary>A tune that does not repeat goes by itself when it has played out.</summary>
+    public AudioSource Play(Tune tune)
+    {
+        var group = MixerGroups.Find(data.AudioTypeToMixerGroupMap[tune.Type]) ?? throw new AudioServiceException("Dont have this group in mixer");
+        var source = audioSourceFactory.Instantiate(tune, group);
+        source.Play();
+        if (!tune.IsRepeatable) source.Owner.Destroy(MathF.Abs(tune.Clip.Length / tune.Speed));
+        return source;
+    }
+
+    public void Stop(AudioSource source)
+    {
+        if (!source.IsLive()) return;
+        source.Stop();
+        source.Owner.Destroy();
+    }
+
+    public void SetVolume(AudioType type, float value)
+    {
+        if (MixerGroups.Find(type.ToString()) is { } group) group.Volume = value;
+    }
+
+    public float GetVolume(AudioType type) => (MixerGroups.Find(type.ToString()) ?? throw new AudioServiceException("Dont have this group in mixer")).Volume;
+}

@@ -1,0 +1,124 @@
+namespace Pexil.Core;
+
+/// <summary>Where a popup was opened from.</summary>
+public enum MeetingSource { Meeting = 2, MeetingFirst = 12 }
+
+public sealed class MeetingUnitArgs : EventArgs;
+
+/// <summary>One popup of the start. It tells of its close exactly once for each execution, inside it if there is nothing to show.</summary>
+public interface IMeetingUnit
+{
+    event EventHandler<MeetingUnitArgs>? OnOpened;
+    event EventHandler<MeetingUnitArgs>? OnClosed;
+    void Execute(MeetingSource source);
+}
+
+public interface IMeetingMenuFlow
+{
+    void Execute(Unit[] units);
+    event EventHandler? OnFlowFinished;
+}
+
+public interface IMeetingMenusParameters
+{
+    MeetingSource MeetingOrMeetingFirst { get; }
+    bool IsNeedToShow { get; }
+}
+
+/// <summary>Runs the popups of a plan one after another.</summary>
+public sealed class MeetingMenuFlow : IMeetingMenuFlow
+{
+    private readonly Queue<Unit> viewUnits = new();
+    [Inject] private readonly IMeetingMenusParameters meetingMenusParameters = null!;
+    [Inject] private readonly IReadOnlyDictionary<Unit, IMeetingUnit> meetingUnits = null!;
+
+    public event EventHandler? OnFlowFinished;
+
+    public void Execute(Unit[] units)
+    {
+        if (!meetingMenusParameters.IsNeedToShow)
+        {
+            OnFlowFinished?.Invoke(this, EventArgs.Empty);
+            return;
+        }
+
+        foreach (var unit in units) viewUnits.Enqueue(unit);
+        RunNext();
+    }
+
+    private void RunNext()
+    {
+        while (viewUnits.TryDequeue(out var name))
+        {
+            if (!meetingUnits.TryGetValue(name, out var unit)) continue;
+            unit.OnClosed += GoOn;
+            unit.Execute(meetingMenusParameters.MeetingOrMeetingFirst);
+            return;
+
+            void GoOn(object? sender, MeetingUnitArgs args)
+            {
+                unit.OnClosed -= GoOn;
+                RunNext();
+            }
+        }
+
+        OnFlowFinished?.Invoke(this, EventArgs.Empty);
+    }
+}
+
+/// <summary>Decides once a run, by counting starts and shows, whether the popups come.</summary>
+public sealed class MeetingMenusParameters : IMeetingMenusParameters
+{
+    // Spelt so in every stored value.
+    private const string MeetingKeyPrefix = "Meeetings_Menu";
+
+    public MeetingMenusParameters()
+    {
+        if (RemoteConfig.IsInitialized) Decide();
+        else RemoteConfig.Initialized += () => CoreMainThreadDispatcher.Dispatch(Decide);
+    }
+
+    public bool IsNeedToShow { get; private set; }
+
+    /// <summary>The present show is counted already.</summary>
+    public MeetingSource MeetingOrMeetingFirst => this["ShowCount"] > 1 ? MeetingSource.Meeting : MeetingSource.MeetingFirst;
+
+    private int this[string counter]
+    {
+        get => Prefs.Get($"{MeetingKeyPrefix}_{counter}", 0);
+        set => Prefs.Set($"{MeetingKeyPrefix}_{counter}", value);
+    }
+
+    private void Decide()
+    {
+        if (RemoteData.GetMeeting is not { UsedType: ShowType.Start } plan) return;
+        this["StartCount"]++;
+        this["TryToShowCount"]++;
+        if (plan.GetSettings(plan.UsedType) is not { } settings) return;
+        var (shows, tries) = (this["ShowCount"], this["TryToShowCount"]);
+        if (!(shows <= settings.MaxShow && tries >= settings.NextShow || shows == 0 && tries >= settings.FirstShow)) return;
+        this["ShowCount"]++;
+        this["TryToShowCount"] = 0;
+        IsNeedToShow = true;
+    }
+}
+
+/// <summary>Starts the popups with its scene, once a run. The game has a starter of its own.</summary>
+public sealed class MeetingMenusExecutor : Component
+{
+    private static readonly RemoteEventStringData FirstPlan = new("pu", "MeetingFirst", "");
+    private static bool executed;
+
+    [Inject] private readonly IMeetingMenuFlow menuFlow = null!;
+    [Inject] private readonly IMeetingMenusParameters parameters = null!;
+
+    static MeetingMenusExecutor() => Statics.OnReset(() => executed = false);
+
+    protected override void FirstFrame()
+    {
+        if (executed) return;
+        var plan = parameters.MeetingOrMeetingFirst == MeetingSource.MeetingFirst ? Json.ReadRemote<Meeting>(FirstPlan.Value) : RemoteData.GetMeeting;
+        menuFlow.Execute([.. plan?.GetSettings(plan.UsedType)?.Units ?? []]);
+        executed = true;
+    }
+}
