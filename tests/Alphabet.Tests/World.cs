@@ -1,32 +1,44 @@
-using Pexil.Foundation;
+using Pexil.Config;
 using Pexil.Engine;
+using Pexil.Foundation;
+using Pexil.Testing;
 
 namespace Pexil.Alphabet.Tests;
 
-/// <summary>The three data assets joined as the game joins them, and a language that a test may change.</summary>
-public sealed class World : IInstaller, IDisposable
+/// <summary>The data joined as the game joins it, and an interface language that a test may change.</summary>
+public sealed class World : GameTest, IInstaller
 {
     public readonly AlphabetsContainer Letters = new();
     public readonly CharactersContainer Characters = new();
     public readonly LevelCharacterContainer Levels = new();
-    public OrunAppUILang Language = OrunAppUILang.en;
+    private readonly string folder = Directory.CreateTempSubdirectory("pexil-alphabet").FullName;
 
     public World(OrunAppUILang language = OrunAppUILang.en)
     {
+        TypeTable.Register(typeof(AppState).Assembly);
+        Device.DataFolder = folder;
+        Context.StartProject(this);
         Language = language;
-        InterfaceLanguage.Source = () => Language;
-        var context = new Context(null, this);
-        context.Begin();
-        context.Initialize();
+    }
+
+    public OrunAppUILang Language
+    {
+        set => AppState.instance!.CurrentLang = value;
     }
 
     public void Install(Bindings bind)
     {
+        bind.BindAppState().BindAppSettings().BindPrjSettings().BindAppScene();
         bind.Single<Alphabets>().WithInterfaces();
         bind.Instance<ICharactersData>(Characters);
         bind.Instance<IAlphabetsData>(Letters);
         bind.Instance<ILevelCharacters>(Levels);
     }
 
-    public void Dispose() => Statics.Reset();
+    public override void Dispose()
+    {
+        base.Dispose();
+        Statics.Reset();
+        Directory.Delete(folder, recursive: true);
+    }
 }
