@@ -48,6 +48,7 @@ public class CompositionTests : GameTest
     private class Shop : Component, IInstaller
     {
         [Inject] private readonly Cat cat = null!;
+        [Inject] private void Construct() => Log.Add("shop has its services");
         public void Install(Bindings bind) => bind.Single(_ => new Worker(cat.GetType().Name)).WithInterfaces();
     }
 
@@ -57,10 +58,32 @@ public class CompositionTests : GameTest
         protected override void Wake() => Log.Add($"woke with {worker.GetType().Name}");
     }
 
+    private class Record(string name)
+    {
+        [Inject] private readonly Record[] others = [];
+        [Inject(Optional = true)] private readonly Dog dog = new();
+        public int Fillings;
+        [Inject] private void Construct() => Fillings++;
+        public string Seen => $"{name}: {string.Join("", others.Select(o => o.Name + o.Fillings))} {dog.GetType().Name}";
+        public string Name => name;
+    }
+
+    private class Chicken(Egg egg) { public Egg Egg => egg; }
+    private class Egg(Chicken chicken) { public Chicken Chicken => chicken; }
+    private class Kennel(Owner owner) { public Owner Owner => owner; }
+
+    private class Collar { public string Name = "plain"; }
+    private class Shelter([Inject(Id = "red")] Collar red, Collar own, Collar[] plain)
+    {
+        public readonly string Text = $"{red.Name} {own.Name} {plain.Length}";
+    }
+
+    private static Context Bound(Action<Bindings> install) => new(null, new Installer(install));
+
     [Fact]
     public void Every_form_of_binding_answers_as_it_was_bound()
     {
-        var context = new Context(null, new Installer(bind =>
+        var context = Bound(bind =>
         {
             bind.Single<Cat>();
             bind.Single<Cat>().As<IPet>();
@@ -69,7 +92,10 @@ public class CompositionTests : GameTest
             bind.Instance("curly").Under("tail");
             bind.Single<Derived>();
             bind.New<Owner>();
-        }));
+            bind.Instance(new Collar { Name = "red" }).Under("red");
+            bind.New(_ => new Collar { Name = "for shelters" }).OnlyFor<Shelter>();
+            bind.Single<Collar>();
+        });
         var owner = context.Get<Owner>().Got;
         Assert.IsType<Dog>(owner.Pet);
         Assert.Equal(["Cat", "Dog"], owner.All.Select(p => p.GetType().Name));
@@ -80,21 +106,54 @@ public class CompositionTests : GameTest
         Assert.Equal("CatcurlyDog+Dog", context.Get<Derived>().Said);
         Assert.Equal("abCat", context.Make<Pair>(new List<string> { "a" }, new List<string> { "b" }).Text);
         Assert.Equal(3, context.Make<Owner>(3).Got.Age);
+        Assert.Equal("red for shelters 2", context.Make<Shelter>().Text);
+        Assert.Equal(("red", "plain"), (context.Get<Collar>("red").Name, context.Get<Collar>().Name));
         Assert.Null(context.Find<Worker>());
 
         var child = new Context(context, new Installer(bind => bind.Instance<IPet>(new Cat())));
         Assert.IsType<Cat>(child.Get<IPet>());
         Assert.Equal(3, child.All<IPet>().Count);
+        Assert.Same(child, child.Get<Context>());
+    }
 
-        var error = Assert.Throws<InvalidOperationException>(() => new Context(null, new Installer(b => b.Single<Owner>())).Get<Owner>()).Message;
-        Assert.Contains("IPet ('pet'), which Owner needs", error);
+    [Fact]
+    public void Records_that_are_handed_in_may_refer_to_each_other_and_are_filled_once()
+    {
+        Record first = new("first"), second = new("second");
+        var context = Bound(bind =>
+        {
+            bind.Instance(first);
+            bind.Instance(second);
+            bind.Instance(second).Under("again");
+        });
+        context.Begin();
+        Assert.Equal("first: first1second1 Dog", first.Seen);
+        Assert.Equal("second: first1second1 Dog", second.Seen);
+    }
+
+    [Fact]
+    public void What_cannot_be_made_is_named_with_all_who_need_it()
+    {
+        string Problem(Action<Context> ask, Action<Bindings> install) => Assert.Throws<CompositionException>(() => ask(Bound(install))).Message;
+
+        Assert.Equal("Nothing answers for IPet, the 'pet' of Owner (Kennel → Owner)", Problem(c => c.Get<Kennel>(), bind =>
+        {
+            bind.Single<Kennel>();
+            bind.Single(context => context.Make<Owner>());
+        }));
+        Assert.Equal("Chicken needs itself (Chicken → Egg)", Problem(c => c.Get<Chicken>(), bind =>
+        {
+            bind.Single<Chicken>();
+            bind.New<Egg>();
+        }));
+        Assert.Equal("Nothing answers for IPet", Problem(c => c.Get<IPet>(), _ => { }));
+        Assert.Equal("Cat is no Owner", Problem(_ => { }, bind => bind.Single<Cat>().As<Owner>()));
     }
 
     [Fact]
     public void A_scene_has_services_of_its_own_that_start_after_its_objects_and_end_with_it()
     {
-        TypeTable.Register(typeof(Shop).Assembly);
-        Asset("scenes/Shop.json", """[ { "name": "visitor", "CompositionTests.Visitor": {} } ]""".Replace("CompositionTests.", ""));
+        Asset("scenes/Shop.json", """[ { "name": "visitor", "Visitor": {} }, { "name": "shop", "active": false, "Shop": {} } ]""");
         Asset("scenes/Street.json", """[ { "name": "nothing" } ]""");
         var project = Context.StartProject(new Installer(bind =>
         {
@@ -105,14 +164,13 @@ public class CompositionTests : GameTest
         Assert.Equal(["early.init", "late.init"], Log);
         Log.Clear();
 
-        Asset("scenes/Shop.json", """[ { "name": "visitor", "Visitor": {} }, { "name": "shop", "active": false, "Shop": {} } ]""");
         Load("Shop");
-        Assert.Equal(["late.tick", "early.tick", "woke with Worker", "Cat.init"], Log);
+        Assert.Equal(["early.tick", "late.tick", "shop has its services", "woke with Worker", "Cat.init"], Log);
         Log.Clear();
         Load("Street");
-        Assert.Equal(["late.tick", "early.tick", "Cat.tick", "Cat.gone"], Log);
+        Assert.Equal(["early.tick", "late.tick", "Cat.tick", "Cat.gone"], Log);
         Log.Clear();
         project.Dispose();
-        Assert.Equal(["early.gone", "late.gone"], Log);
+        Assert.Equal(["late.gone", "early.gone"], Log);
     }
 }

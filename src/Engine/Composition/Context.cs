@@ -1,5 +1,4 @@
 using System.Reflection;
-using System.Runtime.ExceptionServices;
 
 namespace Pexil.Engine;
 
@@ -10,21 +9,20 @@ namespace Pexil.Engine;
 public sealed class Context : ISceneContext
 {
     private readonly Context? parent;
-    private readonly Dictionary<Type, List<Binding>> byContract = [];
     private readonly List<Binding> bindings;
-    private readonly List<ITickable> ticked = [];
-    private readonly List<Type> chain;
-    private bool hasInitialized;
+    private readonly Dictionary<Type, List<Binding>> byContract = [];
+    private readonly HashSet<object> filled = new(ReferenceEqualityComparer.Instance);
+    private readonly ServiceLife life;
 
     static Context() => Statics.OnReset(() => Project = null);
 
     public Context(Context? parent, params IEnumerable<IInstaller> installers)
     {
         this.parent = parent;
-        chain = parent?.chain ?? [];
         var bind = new Bindings();
         foreach (var installer in installers) installer.Install(bind);
         bindings = bind.All;
+        life = new(bindings);
         foreach (var binding in bindings)
         {
             foreach (var contract in binding.Contracts)
@@ -45,11 +43,12 @@ public sealed class Context : ISceneContext
         Stage.ServicesFor = component => (component.Owner.Scene.Context as Context ?? project).Fill(component);
         Stage.Ticks = () =>
         {
-            project.Tick();
-            foreach (var scene in Scenes.All) (scene.Context as Context)?.Tick();
+            project.life.Tick();
+            for (var i = 0; i < Scenes.All.Count; i++) (Scenes.All[i].Context as Context)?.life.Tick();
         };
         Scenes.MakeContext = scene =>
         {
+            // An installer may need services of the run before it binds those of the scene.
             var own = scene.Roots.SelectMany(r => r.GetAllBelow<IInstaller>()).ToList();
             foreach (var installer in own) project.Fill(installer);
             return new Context(project, own);
@@ -61,99 +60,122 @@ public sealed class Context : ISceneContext
 
     // Asking --------------------------------------------------------------------------------------------------------
 
-    public T Get<T>(object? id = null) where T : class => (T)Get(typeof(T), id, typeof(Context))!;
+    public T Get<T>(object? id = null) where T : class => Find<T>(id) ?? throw new CompositionException($"Nothing answers for {typeof(T).Name}");
 
     public T? Find<T>(object? id = null) where T : class => (T?)Look(typeof(T), id, typeof(Context));
 
     /// <summary>All that answer for a contract, in binding order, those of the run first.</summary>
-    public IReadOnlyList<T> All<T>() where T : class => [.. AllOf(typeof(T), typeof(Context)).Cast<T>()];
+    public IReadOnlyList<T> All<T>() where T : class => (T[])AllOf(typeof(T), null, typeof(Context));
 
     /// <summary>Makes an object on the spot. Each argument goes to the first parameter that takes it; services fill the rest.</summary>
     public T Make<T>(params object[] arguments) => (T)Make(typeof(T), arguments);
 
     public object Make(Type type, params object[] arguments)
     {
-        var plan = TypePlan.Of(type);
-        if (plan.Constructor is null) throw new InvalidOperationException($"{type.Name} cannot be made: it has no constructor");
-        chain.Add(type);
-        var made = Call(() => plan.Constructor.Invoke(Answer(plan.Parameters, type, [.. arguments])));
-        Fill(made);
-        chain.RemoveAt(chain.Count - 1);
-        return made;
+        var constructor = TypePlan.Of(type).Constructor ?? throw new CompositionException($"{type.Name} cannot be made: it has no constructor");
+        try
+        {
+            var made = ((ConstructorInfo)constructor.Method).Invoke(BindingFlags.DoNotWrapExceptions, null, Answer(constructor.Wishes, type, [.. arguments]), null);
+            Fill(made);
+            return made;
+        }
+        catch (CompositionException e) when (e.PassesBy(type))
+        {
+            throw;
+        }
     }
 
-    /// <summary>Gives an existing object the services that its marked fields and methods ask for.</summary>
+    /// <summary>Gives an existing object the services that its marked fields and methods ask for; a component gets them only once.</summary>
     public void Fill(object o)
     {
+        if (o is Component component)
+        {
+            if (component.HasServices) return;
+            component.HasServices = true;
+        }
+
         var type = o.GetType();
         var plan = TypePlan.Of(type);
-        if (plan.WantsNothing) return;
-        foreach (var (field, wish) in plan.Fields) field.SetValue(o, Answer(wish, type, null));
-        foreach (var (method, wishes) in plan.Methods) Call(() => method.Invoke(o, Answer(wishes, type, null)));
+        try
+        {
+            foreach (var (field, wish) in plan.Fields)
+                if (Answer(wish, type, null) is { } service) field.SetValue(o, service);
+            foreach (var (method, wishes) in plan.Methods)
+                method.Invoke(o, BindingFlags.DoNotWrapExceptions, null, Answer(wishes, type, null), null);
+        }
+        catch (CompositionException e) when (e.PassesBy(type))
+        {
+            throw;
+        }
     }
 
-    private object?[] Answer(TypePlan.Wish[] wishes, Type consumer, List<object>? arguments)
+    /// <summary>For what installers hand in: it may be bound more than once, and two may refer to each other.</summary>
+    internal void FillOnce(object given)
+    {
+        if (filled.Add(given)) Fill(given);
+    }
+
+    // Answering -----------------------------------------------------------------------------------------------------
+
+    private object?[] Answer(Wish[] wishes, Type consumer, List<object>? arguments)
     {
         var answers = new object?[wishes.Length];
         for (var i = 0; i < wishes.Length; i++) answers[i] = Answer(wishes[i], consumer, arguments);
         return answers;
     }
 
-    private object? Answer(in TypePlan.Wish wish, Type consumer, List<object>? arguments)
+    private object? Answer(Wish wish, Type consumer, List<object>? arguments)
     {
-        var type = wish.Type;
-        if (arguments is { Count: > 0 } && arguments.FindIndex(type.IsInstanceOfType) is >= 0 and var given)
+        if (arguments?.FindIndex(wish.Type.IsInstanceOfType) is >= 0 and var given)
         {
             var argument = arguments[given];
             arguments.RemoveAt(given);
             return argument;
         }
 
-        return Look(type, wish.Id, consumer) ?? (wish.IsOptional ? wish.Default : throw Missing(type, consumer, wish.Name));
+        var answer = Look(wish.Type, wish.Id, consumer);
+        if (wish.IsOptional) return answer is null or Array { Length: 0 } ? wish.Default : answer;
+        return answer ?? throw new CompositionException($"Nothing answers for {wish.Type.Name}, the '{wish.Name}' of {consumer.Name}");
     }
-
-    private object? Get(Type contract, object? id, Type consumer) => Look(contract, id, consumer) ?? throw Missing(contract, consumer, "");
 
     private object? Look(Type contract, object? id, Type consumer)
     {
         for (var context = this; context is not null; context = context.parent)
             if (context.FindBinding(contract, id, consumer) is { } binding) return binding.Get(context, consumer);
         if (contract == typeof(Context)) return this;
-
-        // A list of everything that answers for a contract.
-        var item = contract.IsArray ? contract.GetElementType()
-            : contract.IsGenericType && contract.GetGenericTypeDefinition() is var g
-                && (g == typeof(IReadOnlyList<>) || g == typeof(IEnumerable<>) || g == typeof(IReadOnlyCollection<>) || g == typeof(List<>) || g == typeof(IList<>))
-                ? contract.GenericTypeArguments[0] : null;
-        if (item is null || item.IsValueType || item == typeof(string)) return null;
-        var all = AllOf(item, consumer).ToArray();
-        var array = Array.CreateInstance(item, all.Length);
-        all.CopyTo(array, 0);
-        return contract.IsInstanceOfType(array) ? array : Activator.CreateInstance(typeof(List<>).MakeGenericType(item), array);
-    }
-
-    private IEnumerable<object> AllOf(Type contract, Type consumer)
-    {
-        var own = byContract.GetValueOrDefault(contract) ?? [];
-        return (parent?.AllOf(contract, consumer) ?? []).Concat(own.Select(b => b.Get(this, consumer)));
+        return ItemOf(contract) is { } item ? AllOf(item, id, consumer) : null;
     }
 
     // Of several bindings the last one answers; one for this consumer alone comes before the others.
     private Binding? FindBinding(Type contract, object? id, Type consumer)
     {
         if (!byContract.TryGetValue(contract, out var list)) return null;
-        Binding? found = null;
-        foreach (var binding in list)
-        {
-            if (!Equals(binding.Identifier, id) || binding.Consumer is not null && binding.Consumer != consumer) continue;
-            if (found?.Consumer is null || binding.Consumer is not null) found = binding;
-        }
-
-        return found;
+        return list.FindLast(b => b.Consumer is not null && b.AnswersFor(id, consumer)) ?? list.FindLast(b => b.AnswersFor(id, consumer));
     }
 
-    private InvalidOperationException Missing(Type contract, Type consumer, string name) =>
-        new($"Nothing answers for {contract.Name}{(name == "" ? "" : $" ('{name}')")}, which {string.Join(" → ", chain.Append(consumer).Distinct().Select(t => t.Name))} needs");
+    /// <summary>What a list holds that an array can stand for; nothing for any other type.</summary>
+    private static Type? ItemOf(Type list)
+    {
+        var item = list.IsArray ? list.GetElementType() : list is { IsInterface: true, IsGenericType: true, GenericTypeArguments: [var only] } ? only : null;
+        return item is { IsValueType: false } && list.IsAssignableFrom(item.MakeArrayType()) ? item : null;
+    }
+
+    private Array AllOf(Type contract, object? id, Type consumer)
+    {
+        var all = new List<object>();
+        AddAll(all, contract, id, consumer);
+        var array = Array.CreateInstance(contract, all.Count);
+        for (var i = 0; i < all.Count; i++) array.SetValue(all[i], i);
+        return array;
+    }
+
+    private void AddAll(List<object> all, Type contract, object? id, Type consumer)
+    {
+        parent?.AddAll(all, contract, id, consumer);
+        if (!byContract.TryGetValue(contract, out var own)) return;
+        foreach (var binding in own)
+            if (binding.AnswersFor(id, consumer)) all.Add(binding.Get(this, consumer));
+    }
 
     // Life ----------------------------------------------------------------------------------------------------------
 
@@ -161,58 +183,13 @@ public sealed class Context : ISceneContext
     public void Begin()
     {
         foreach (var binding in bindings)
-            if (binding.Given is { } given) Fill(given);
+            if (binding.Given is { } given) FillOnce(given);
         foreach (var binding in bindings)
             if (binding.IsAtOnce) binding.Get(this, binding.Type);
     }
 
     /// <summary>Makes all initialisables, then runs them by order number and binding order.</summary>
-    public void Initialize()
-    {
-        if (hasInitialized) return;
-        hasInitialized = true;
-        var due = Own<IInitializable>();
-        ticked.AddRange(Own<ITickable>().Select(t => t.Service));
-        foreach (var (_, service) in due.OrderBy(b => b.Binding.Order)) Guard(service.Initialize, service);
-    }
+    public void Initialize() => life.Initialize(this);
 
-    public void Dispose()
-    {
-        ticked.Clear();
-        for (var i = bindings.Count - 1; i >= 0; i--)
-            if (bindings[i].Made is IDisposable made && bindings[i].Contracts.Contains(typeof(IDisposable))) Guard(made.Dispose, made);
-    }
-
-    private void Tick()
-    {
-        foreach (var service in ticked) Guard(service.Tick, service);
-    }
-
-    private List<(Binding Binding, T Service)> Own<T>() where T : class =>
-        [.. bindings.Where(b => b.Contracts.Contains(typeof(T))).Select(b => (b, (T)b.Get(this, b.Type)))];
-
-    private static void Guard(Action action, object service)
-    {
-        try
-        {
-            action();
-        }
-        catch (Exception e)
-        {
-            Report.Exception(e, service);
-        }
-    }
-
-    private static T Call<T>(Func<T> call)
-    {
-        try
-        {
-            return call();
-        }
-        catch (TargetInvocationException e) when (e.InnerException is { } inner)
-        {
-            ExceptionDispatchInfo.Throw(inner);
-            throw;
-        }
-    }
+    public void Dispose() => life.Dispose();
 }

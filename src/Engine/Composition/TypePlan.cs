@@ -1,57 +1,77 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Pexil.Engine;
 
+/// <summary>One service that a type asks for.</summary>
+internal sealed record Wish(Type Type, string Name, object? Id, bool IsOptional, object? Default);
+
+/// <summary>A marked field.</summary>
+internal sealed record WishField(FieldInfo Field, Wish Wish);
+
+/// <summary>A constructor or a marked method.</summary>
+internal sealed record WishCall(MethodBase Method, Wish[] Wishes);
+
 /// <summary>What a type wants to be given, found out once.</summary>
 internal sealed class TypePlan
 {
-    internal readonly record struct Wish(Type Type, string Name, object? Id, bool IsOptional, object? Default);
-
-    private static readonly Dictionary<Type, TypePlan> Plans = [];
+    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private static readonly ConcurrentDictionary<Type, TypePlan> Plans = [];
 
     private TypePlan(Type type)
     {
-        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        if (!type.IsAbstract)
-        {
-            var constructors = type.GetConstructors(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
-            Constructor = constructors.FirstOrDefault(c => c.IsDefined(typeof(InjectAttribute)))
-                ?? constructors.Where(c => c.IsPublic).MaxBy(c => c.GetParameters().Length) ?? constructors.FirstOrDefault();
-            Parameters = Wishes(Constructor);
-        }
-
-        var fields = new List<(FieldInfo, Wish)>();
-        var methods = new List<(MethodInfo, Wish[])>();
-        var line = new Stack<Type>();
-        for (var t = type; t is not null && t != typeof(object) && t != typeof(Component); t = t.BaseType) line.Push(t);
-        var seen = new HashSet<MethodInfo>();
-        foreach (var t in line)
-        {
-            foreach (var field in t.GetFields(own))
-                if (field.GetCustomAttribute<InjectAttribute>() is { } a) fields.Add((field, new(field.FieldType, field.Name, a.Id, a.Optional, null)));
-            foreach (var method in t.GetMethods(own))
-                if (method.IsDefined(typeof(InjectAttribute)) && seen.Add(method.GetBaseDefinition())) methods.Add((method, Wishes(method)));
-        }
-
-        Fields = [.. fields];
-        Methods = [.. methods];
+        if (!type.IsAbstract && FindConstructor(type) is { } constructor) Constructor = Call(constructor);
+        AddMembers(type, []);
     }
 
-    public ConstructorInfo? Constructor { get; }
-    public Wish[] Parameters { get; } = [];
-    public (FieldInfo Field, Wish Wish)[] Fields { get; }
-    public (MethodInfo Method, Wish[] Wishes)[] Methods { get; }
-    public bool WantsNothing => Fields.Length == 0 && Methods.Length == 0;
+    public WishCall? Constructor { get; }
+    public List<WishField> Fields { get; } = [];
+    public List<WishCall> Methods { get; } = [];
 
-    public static TypePlan Of(Type type)
+    public static TypePlan Of(Type type) => Plans.GetOrAdd(type, static t => new(t));
+
+    /// <summary>The marked one, or else the public one that takes most.</summary>
+    private static ConstructorInfo? FindConstructor(Type type)
     {
-        if (!Plans.TryGetValue(type, out var plan)) Plans[type] = plan = new(type);
-        return plan;
+        ConstructorInfo? best = null;
+        var most = -1;
+        foreach (var constructor in type.GetConstructors(Own))
+        {
+            if (constructor.IsDefined(typeof(InjectAttribute))) return constructor;
+            var count = constructor.IsPublic ? constructor.GetParameters().Length + 1 : 0;
+            if (count > most) (best, most) = (constructor, count);
+        }
+
+        return best;
     }
 
-    private static Wish[] Wishes(MethodBase? method) => [.. method?.GetParameters().Select(p =>
+    // Base classes come first. An overridden method is called once, as what it has become.
+    private void AddMembers(Type? type, HashSet<MethodInfo> seen)
     {
-        var a = p.GetCustomAttribute<InjectAttribute>();
-        return new Wish(p.ParameterType, p.Name ?? "", a?.Id, a?.Optional == true || p.HasDefaultValue, p.HasDefaultValue ? p.DefaultValue : null);
-    }) ?? []];
+        // Neither the runtime nor the engine asks for services.
+        if (type is null || type.Assembly == typeof(object).Assembly || type.Assembly == typeof(TypePlan).Assembly) return;
+        AddMembers(type.BaseType, seen);
+        foreach (var field in type.GetFields(Own))
+        {
+            if (field.GetCustomAttribute<InjectAttribute>() is { } mark)
+                Fields.Add(new(field, new(field.FieldType, field.Name, mark.Id, mark.Optional, null)));
+        }
+
+        foreach (var method in type.GetMethods(Own))
+            if (method.IsDefined(typeof(InjectAttribute)) && seen.Add(method.GetBaseDefinition())) Methods.Add(Call(method));
+    }
+
+    private static WishCall Call(MethodBase method)
+    {
+        var parameters = method.GetParameters();
+        var wishes = new Wish[parameters.Length];
+        for (var i = 0; i < wishes.Length; i++)
+        {
+            var p = parameters[i];
+            var mark = p.GetCustomAttribute<InjectAttribute>();
+            wishes[i] = new(p.ParameterType, p.Name ?? "", mark?.Id, mark?.Optional == true || p.HasDefaultValue, p.HasDefaultValue ? p.DefaultValue : null);
+        }
+
+        return new(method, wishes);
+    }
 }

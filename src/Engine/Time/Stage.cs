@@ -111,9 +111,7 @@ public static class Stage
 
     internal static void GiveServices(Component component)
     {
-        if (component.HasServices) return;
-        component.HasServices = true;
-        ServicesFor?.Invoke(component);
+        if (!component.HasServices) ServicesFor?.Invoke(component);
     }
 
     private static void Run(Action? part)

@@ -1,0 +1,16 @@
+namespace Pexil.Engine;
+
+/// <summary>The game cannot be put together: says what is wrong, and who needed whom on the way there.</summary>
+public sealed class CompositionException(string problem) : Exception(problem)
+{
+    private readonly List<string> way = [];
+
+    public override string Message => way.Count < 2 ? base.Message : $"{base.Message} ({string.Join(" → ", way)})";
+
+    /// <summary>For exception filters, which see the exception pass and let it go on.</summary>
+    internal bool PassesBy(Type type)
+    {
+        if (way.Count == 0 || way[0] != type.Name) way.Insert(0, type.Name);
+        return false;
+    }
+}

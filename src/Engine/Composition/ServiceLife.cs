@@ -1,0 +1,50 @@
+namespace Pexil.Engine;
+
+/// <summary>The part that one context's services take in its life. They do so by order number, then in binding order; in reverse at the end.</summary>
+internal sealed class ServiceLife(List<Binding> bindings)
+{
+    private readonly List<Binding> inOrder = [.. bindings.OrderBy(static b => b.Order)];
+    private readonly List<ITickable> ticked = [];
+    private bool hasBegun;
+
+    public void Initialize(Context context)
+    {
+        if (hasBegun) return;
+        hasBegun = true;
+        // All are made before the first one runs.
+        foreach (var binding in inOrder)
+            if (Is<IInitializable>(binding) || Is<ITickable>(binding)) binding.Get(context, binding.Type);
+        foreach (var binding in inOrder)
+            if (Is<ITickable>(binding) && binding.Made is ITickable service) ticked.Add(service);
+        foreach (var binding in inOrder)
+            if (Is<IInitializable>(binding) && binding.Made is IInitializable service) Guard(service, static s => s.Initialize());
+    }
+
+    public void Tick()
+    {
+        for (var i = 0; i < ticked.Count; i++) Guard(ticked[i], static s => s.Tick());
+    }
+
+    public void Dispose()
+    {
+        ticked.Clear();
+        for (var i = inOrder.Count - 1; i >= 0; i--)
+            if (Is<IDisposable>(inOrder[i]) && inOrder[i].Made is IDisposable service) Guard(service, static s => s.Dispose());
+        inOrder.Clear();
+    }
+
+    private static bool Is<T>(Binding binding) => Array.IndexOf(binding.Contracts, typeof(T)) >= 0;
+
+    // One service that fails does not keep the others from their turn.
+    private static void Guard<T>(T service, Action<T> turn) where T : class
+    {
+        try
+        {
+            turn(service);
+        }
+        catch (Exception e)
+        {
+            Report.Exception(e, service);
+        }
+    }
+}
