@@ -52,10 +52,13 @@ public sealed class AudioClip : EngineObject
     /// <summary>A whole Ogg Vorbis file in memory, such as one out of a pack.</summary>
     public static AudioClip FromVorbis(string address, byte[] file) => FromVorbis(address, () => new MemoryStream(file, writable: false));
 
-    internal static AudioClip? Load(string address) =>
-        (Assets.File("sounds", address) ?? Assets.File("voices", address)) is { } file
-            ? FromVorbis(address, () => File.OpenRead(file))
-            : null;
+    internal static AudioClip? Load(string address)
+    {
+        if ((Assets.File("sounds", address) ?? Assets.File("voices", address)) is { } file) return FromVorbis(address, () => File.OpenRead(file));
+        // The toolkit asks by paths that name the folder, such as "Sounds/Snap" and "UI/Sounds/SingleClick".
+        var plain = address.Replace("Sounds/", "");
+        return plain == address ? null : Assets.Find<AudioClip>(plain);
+    }
 
     private static AudioClip FromVorbis(string address, Func<Stream> open)
     {

@@ -1,0 +1,188 @@
+namespace Pexil.Presentation;
+
+/// <summary>
+/// One emulated mouse out of touches, mouse and stylus. The first who asks in a frame makes it take its step:
+/// it reads the pointer, finds the object under it and sends that object named messages.
+/// </summary>
+[SceneSingleton(onlyActive: true, autoCreate: true, dontDestroyOnLoad: true)]
+public sealed partial class InputMT : SceneSingleton<InputMT>
+{
+    private static readonly RaycastUtility raycastUtility = new();
+    private static MenuNavigator menuNavigator = new();
+    private static int lastFrame = -1;
+    private static bool isInitialized;
+
+    static InputMT() => Statics.OnReset(() =>
+    {
+        menuNavigator = new();
+        lastFrame = -1;
+        isInitialized = false;
+        raycastUtility.Reset();
+        ResetPointer();
+        previousHitObject = dragObject = null;
+    });
+
+    // Settings ------------------------------------------------------------------------------------------------------
+
+    public enum TrackingMode
+    {
+        /// <summary>Touches become mouse input before they come here.</summary>
+        Engine = 0,
+
+        /// <summary>A finger that is already down may be taken.</summary>
+        Any = 1,
+
+        /// <summary>A new finger, until it lifts.</summary>
+        First = 2,
+
+        /// <summary>A new finger, until it lifts or a newer one takes over.</summary>
+        Last = 3,
+    }
+
+    /// <summary>When a newer finger may take over.</summary>
+    public enum SwitchingCondition { Always = 0, NotWhileDrag = 1, OnCollider = 2 }
+
+    /// <summary>Which of a flat and a spatial hit counts.</summary>
+    public enum RaycastPreference { Closest = 0, Collider2D = 1, Collider3D = 2 }
+
+    public static TrackingMode trackingMode { get; set; } = TrackingMode.Last;
+    public static SwitchingCondition switchingCondition { get; set; } = SwitchingCondition.OnCollider;
+
+    public static RaycastPreference raycastPreference
+    {
+        get => raycastUtility.Preference;
+        set => raycastUtility.Preference = value;
+    }
+
+    /// <summary>When on, a pointer over the interface hits nothing behind it.</summary>
+    public static bool IsCheckTouchOverUI
+    {
+        get => raycastUtility.CheckTouchOverUI;
+        set => raycastUtility.CheckTouchOverUI = value;
+    }
+
+    // Queries -------------------------------------------------------------------------------------------------------
+
+    /// <summary>The pointer in pixels, origin lower left.</summary>
+    public static Vector3 mousePosition => UpToDate(ref currentMousePosition);
+
+    public static float touchPressure => UpToDate(ref currentTouchPressure);
+    public static float touchAltitude => UpToDate(ref currentTouchAltitude);
+    public static float touchAzimuth => UpToDate(ref currentTouchAzimuth);
+
+    public static bool GetMouseButton(int buttonIndex) => Button(buttonIndex) is { IsHeld: true };
+    public static bool GetMouseButtonDown(int buttonIndex) => Button(buttonIndex) is { IsDown: true };
+    public static bool GetMouseButtonUp(int buttonIndex) => Button(buttonIndex) is { IsUp: true };
+
+    /// <summary>Any button is held.</summary>
+    public static bool GetMouseButton(bool update = true)
+    {
+        if (update) Update();
+        foreach (var button in mouseButtonStates)
+            if (button.IsHeld) return true;
+        return false;
+    }
+
+    /// <summary>A button went down, and none was held before.</summary>
+    public static bool GetMouseButtonDown(bool update = true)
+    {
+        if (update) Update();
+        if (previousHeldButtonsCount > 0) return false;
+        foreach (var button in mouseButtonStates)
+            if (button.IsDown) return true;
+        return false;
+    }
+
+    /// <summary>A button went up, and none is held any more.</summary>
+    public static bool GetMouseButtonUp(bool update = true)
+    {
+        if (update) Update();
+        if (heldButtonsCount > 0) return false;
+        foreach (var button in mouseButtonStates)
+            if (button.IsUp) return true;
+        return false;
+    }
+
+    [Obsolete("Use GetMouseButton(false) instead")]
+    public static bool _GetMouseButton() => GetMouseButton(false);
+
+    [Obsolete("Use GetMouseButtonDown(false) instead")]
+    public static bool _GetMouseButtonDown() => GetMouseButtonDown(false);
+
+    [Obsolete("Use GetMouseButtonUp(false) instead")]
+    public static bool _GetMouseButtonUp() => GetMouseButtonUp(false);
+
+    /// <summary>The object that was pressed and has not been released; writing it sends nothing by itself.</summary>
+    public static SceneObject? DragObject
+    {
+        get => dragObject;
+        set => dragObject = value;
+    }
+
+    public static void AddMenu(InputMTMenu menu)
+    {
+        Update();
+        menuNavigator.AddMenu(menu);
+    }
+
+    public static void RemoveMenu(InputMTMenu menu) => menuNavigator.RemoveMenu(menu);
+
+    private static MouseButtonState? Button(int index)
+    {
+        Update();
+        return (uint)index < (uint)mouseButtonStates.Length ? mouseButtonStates[index] : null;
+    }
+
+    private static T UpToDate<T>(ref T value)
+    {
+        Update();
+        return value;
+    }
+
+    // The step ------------------------------------------------------------------------------------------------------
+
+    /// <summary>Called once when the program starts: the tracker is made when the toolkit's state begins.</summary>
+    public static void AddToInitialization() => AppState.InputMTInitialization += static () => _ = Instance;
+
+    protected override void FirstFrame()
+    {
+        if (Instance != this) return;
+        currentMousePosition = new(Screen.Width * 0.5f, Screen.Height * 0.5f, 0);
+        menuNavigator.Initialize();
+    }
+
+    protected override void FixedStep()
+    {
+        if (Instance == this) Refresh();
+    }
+
+    // Once the game ends there is no tracker, and the last values stand.
+    private static void Update()
+    {
+        if (lastFrame != Clock.FrameNumber && Instance.IsLive()) Refresh();
+    }
+
+    private static void Refresh()
+    {
+        if (lastFrame == Clock.FrameNumber) return;
+        // Marked first: handlers that run in this step ask again.
+        lastFrame = Clock.FrameNumber;
+        Initialize();
+        RefreshMouseState();
+
+        var menu = menuNavigator.FindMenu();
+        menuNavigator.RefreshMenu(menu, dragObject);
+        var hitObject = mouseActivityDetected ? raycastUtility.Raycast(new(currentMousePosition.X, currentMousePosition.Y))
+            : menu.IsLive() ? menu.Selected : previousHitObject;
+        if (menu.IsLive()) menu.Selected = hitObject;
+        RefreshMouseEvents(hitObject);
+    }
+
+    private static void Initialize()
+    {
+        if (isInitialized) return;
+        isInitialized = true;
+        menuNavigator.OnInteraction += OnMenuInteraction;
+        menuNavigator.OnNavigation += OnMenuNavigation;
+    }
+}

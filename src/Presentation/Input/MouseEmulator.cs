@@ -1,0 +1,94 @@
+namespace Pexil.Presentation;
+
+/// <summary>Mirrors the emulated mouse as an object in the scene; scripts may press its buttons instead.</summary>
+[SceneSingleton(autoCreate: true)]
+public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
+{
+    /// <summary>Follows the player's pointer; when off, only the setters change anything.</summary>
+    public bool UserInput = true;
+
+    public bool Button0, Button1, Button2;
+
+    /// <summary>+1 pressed since the reading before, −1 released.</summary>
+    public int Button0_Delta, Button1_Delta, Button2_Delta;
+
+    private int frameCount = -1;
+
+    [Stored] private Camera? cameraForTouch;
+
+    /// <summary>Turns the pointer into a place in the world; the main camera unless another is set.</summary>
+    public Camera? CameraForTouch
+    {
+        get => cameraForTouch.IsLive() ? cameraForTouch : cameraForTouch = Camera.Main;
+        set => cameraForTouch = value;
+    }
+
+    public Vector3 ActualMousePos3D
+    {
+        get
+        {
+            var pointer = InputMT.mousePosition;
+            return CameraForTouch?.ToWorld(new(pointer.X, pointer.Y), pointer.Z) ?? Transform.Position;
+        }
+    }
+
+    protected override void Frame() => Read();
+
+    public bool GetButton(int index)
+    {
+        Read();
+        return index switch { 0 => Button0, 1 => Button1, 2 => Button2, _ => false };
+    }
+
+    public bool GetButtonDown(int index) => Delta(index) > 0;
+
+    public bool GetButtonUp(int index) => Delta(index) < 0;
+
+    public void SetButton(int index, bool value)
+    {
+        if (index == 0) Button0 = value;
+        else if (index == 1) Button1 = value;
+        else if (index == 2) Button2 = value;
+    }
+
+    public void SetButtonDelta(int index, int value)
+    {
+        if (index == 0) Button0_Delta = Math.Sign(value);
+        else if (index == 1) Button1_Delta = Math.Sign(value);
+        else if (index == 2) Button2_Delta = Math.Sign(value);
+    }
+
+    public void ButtonOn(int id) => SetButton(id, true);
+
+    public void ButtonOff(int id) => SetButton(id, false);
+
+    public Vector3 GetPos()
+    {
+        Read();
+        return Transform.Position;
+    }
+
+    public void SetPos(Vector3 position) => Transform.Position = position;
+
+    private int Delta(int index)
+    {
+        Read();
+        return index switch { 0 => Button0_Delta, 1 => Button1_Delta, 2 => Button2_Delta, _ => 0 };
+    }
+
+    private void Read()
+    {
+        if (!UserInput || frameCount == Clock.FrameNumber) return;
+        frameCount = Clock.FrameNumber;
+        Take(ref Button0, ref Button0_Delta, InputMT.GetMouseButton(0));
+        Take(ref Button1, ref Button1_Delta, InputMT.GetMouseButton(1));
+        Take(ref Button2, ref Button2_Delta, InputMT.GetMouseButton(2));
+        if (Button0 || Button1) Transform.Position = ActualMousePos3D;
+    }
+
+    private static void Take(ref bool button, ref int delta, bool now)
+    {
+        delta = (now ? 1 : 0) - (button ? 1 : 0);
+        button = now;
+    }
+}

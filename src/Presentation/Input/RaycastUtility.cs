@@ -1,0 +1,75 @@
+namespace Pexil.Presentation;
+
+/// <summary>Finds the object under a point of the picture.</summary>
+public sealed class RaycastUtility
+{
+    private readonly List<Camera> filteredCameras = [];
+
+    public bool CheckTouchOverUI { get; set; }
+
+    public InputMT.RaycastPreference Preference { get; set; }
+
+    /// <summary>The cameras are asked from the topmost down; one that paints its whole background hides those below it.</summary>
+    public SceneObject? Raycast(Vector2 point)
+    {
+        if (IsTouchOverUI()) return null;
+        foreach (var camera in FilterCameras(point))
+        {
+            if (Raycast(camera.RayAt(point), camera.Mask, float.PositiveInfinity) is { Owner: var hit } && hit.IsLive()) return hit;
+            if (camera.Clear is CameraClear.Skybox or CameraClear.Colour) return null;
+        }
+
+        return null;
+    }
+
+    public Transform? Raycast(Ray ray, int cullingMask, float distance)
+    {
+        var solid = Hits.First3D(ray, cullingMask, distance);
+        var flat = Hits.First2D(ray, cullingMask, distance);
+        if (solid is not { } a || flat is not { } b) return (solid ?? flat)?.Owner.Transform;
+        var takesFlat = Preference switch
+        {
+            InputMT.RaycastPreference.Collider2D => true,
+            InputMT.RaycastPreference.Collider3D => false,
+            _ => b.Distance < a.Distance,
+        };
+        return (takesFlat ? b : a).Owner.Transform;
+    }
+
+    /// <summary>Whether the pointer or a finger is over a rectangle of the interface, if that matters.</summary>
+    public bool IsTouchOverUI()
+    {
+        if (!CheckTouchOverUI) return false;
+        foreach (var rect in Search.All<UIRect>())
+        {
+            if (IsOver(rect, Mouse.Position)) return true;
+            foreach (var touch in Touches.All)
+                if (IsOver(rect, touch.Position)) return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>The cameras whose part of the screen holds the point, the one drawn last first.</summary>
+    public IReadOnlyList<Camera> FilterCameras(Vector2 point)
+    {
+        filteredCameras.Clear();
+        var cameras = Camera.All;
+        for (var i = cameras.Count - 1; i >= 0; i--)
+            if (cameras[i] is { Target: null, IsActiveAndEnabled: true } camera && camera.PixelRect.Contains(point)) filteredCameras.Add(camera);
+        return filteredCameras;
+    }
+
+    internal void Reset()
+    {
+        filteredCameras.Clear();
+        (CheckTouchOverUI, Preference) = (false, InputMT.RaycastPreference.Closest);
+    }
+
+    private static bool IsOver(UIRect rect, Vector2 point)
+    {
+        if (Camera.Main is not { } camera) return false;
+        var local = rect.Transform.ToLocal(camera.ToWorld(point, 0));
+        return rect.Rect.Contains(new Vector2(local.X, local.Y));
+    }
+}

@@ -1,0 +1,233 @@
+namespace Pexil.Presentation.Tests;
+
+/// <summary>Two boxes beside each other, and everything that they hear.</summary>
+public sealed class TouchTests : GameTest
+{
+    private const string Graph = """
+        { "states": [ { "name": "Idle", "on": { "MouseMT/Down": "Pressed" } },
+                      { "name": "Pressed", "on": { "MouseMT/UpAsButton": "Clicked" } }, { "name": "Clicked" } ] }
+        """;
+
+    private static readonly Vector2 OnA = new(320, 360), OnB = new(960, 360), Beside = new(640, 40);
+    private static readonly List<string> Log = [];
+    private readonly SceneObject a, b;
+
+    public TouchTests()
+    {
+        Log.Clear();
+        AddCamera(0, CameraClear.Colour);
+        (a, b) = (AddBox("A", -640), AddBox("B", 640));
+        Assert.NotNull(InputMT.Instance);
+        Frames(2);
+        Log.Clear();
+    }
+
+    private static Camera AddCamera(float depth, CameraClear clear)
+    {
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        (camera.HalfHeight, camera.Depth, camera.Clear) = (720, depth, clear);
+        return camera;
+    }
+
+    private static SceneObject AddBox(string name, float x, float z = 10)
+    {
+        var box = new SceneObject(name) { Transform = { LocalPosition = new(x, 0, z) } };
+        box.Add<BoxCollider>().Size = new(400, 400, 1);
+        box.Add<Listener>();
+        return box;
+    }
+
+    /// <summary>What is heard in one more frame, in order.</summary>
+    private static string Heard(int frames = 1)
+    {
+        Frames(frames);
+        var heard = string.Join(" ", Log);
+        Log.Clear();
+        return heard;
+    }
+
+    public sealed class Listener : Component
+    {
+        private void Note(string what) => Log.Add($"{Owner.Name}.{what}");
+        private void OnMouseEnterMT() => Note("enter");
+        private void OnMouseOverMT() => Note("over");
+        private void OnMouseExitMT() => Note("exit");
+        private void OnMouseDownMT() => Note("down");
+        private void OnMouseDragMT() => Note("drag");
+        private void OnMouseUpAsButtonMT() => Note("click");
+        private void OnMouseUpMT() => Note("up");
+    }
+
+    [Fact]
+    public void A_tap_is_a_click_for_components_machines_and_listeners()
+    {
+        Asset("machines/button.json", Graph);
+        var machine = a.Add<StateMachine>();
+        machine.Graph = Assets.Need<MachineGraph>("button");
+        Messages.Subscribe("OnHighlightChange", (SceneObject? from, SceneObject? to) => Log.Add($"[{from?.Name}>{to?.Name}]"));
+        Frames();
+
+        Touches.Press(1, OnA);
+        Assert.Equal("A.enter [>A] A.over A.down A.drag", Heard());
+        Assert.Equal("Pressed", machine.State);
+        Assert.True(InputMT.GetMouseButtonDown() && InputMT.GetMouseButton(0) && !InputMT.GetMouseButton(5) && !InputMT.GetMouseButton(-1));
+        Assert.Equal("A.over A.drag", Heard());
+        Assert.False(InputMT.GetMouseButtonDown());
+        Touches.Release(1);
+        Assert.Equal("A.over A.click A.up", Heard());
+        Assert.True(InputMT.GetMouseButtonUp() && !InputMT.GetMouseButton());
+        Assert.Equal("Clicked", machine.State);
+        // The pointer rests where the finger lifted.
+        Assert.Equal("A.over", Heard());
+        Assert.Equal(new(OnA, 0), InputMT.mousePosition);
+    }
+
+    [Fact]
+    public void A_drag_ends_where_it_ends_without_a_click()
+    {
+        Touches.Press(1, OnA);
+        Heard();
+        Touches.Move(1, Beside);
+        Assert.Equal("A.exit A.drag", Heard());
+        Touches.Move(1, OnB);
+        Assert.Equal("B.enter B.over A.drag", Heard());
+        Touches.Release(1);
+        Assert.Equal("B.over A.up", Heard());
+        Assert.Null(InputMT.DragObject);
+    }
+
+    [Fact]
+    public void A_newer_finger_takes_over_only_on_an_object()
+    {
+        Touches.Press(1, OnA);
+        Heard();
+        Touches.Press(2, Beside);
+        Assert.Equal("A.over A.drag", Heard());
+        Touches.Press(3, OnB);
+        // The pointer rests for the frame of the change, and the first press is no click.
+        Assert.Equal("A.over A.up", Heard());
+        Assert.Equal("A.exit B.enter B.over B.down B.drag", Heard());
+        Touches.Release(1);
+        Touches.Release(2);
+        Touches.Release(3);
+        Assert.Equal("B.over B.click B.up", Heard());
+    }
+
+    [Theory]
+    [InlineData(InputMT.TrackingMode.First, InputMT.SwitchingCondition.Always, "A.over A.drag")]
+    [InlineData(InputMT.TrackingMode.Last, InputMT.SwitchingCondition.NotWhileDrag, "A.over A.drag")]
+    [InlineData(InputMT.TrackingMode.Last, InputMT.SwitchingCondition.Always, "A.over A.up")]
+    public void Modes_say_whether_a_second_finger_counts(InputMT.TrackingMode mode, InputMT.SwitchingCondition condition, string heard)
+    {
+        (InputMT.trackingMode, InputMT.switchingCondition) = (mode, condition);
+        Touches.Press(1, OnA);
+        Heard();
+        Touches.Press(2, condition == InputMT.SwitchingCondition.Always ? Beside : OnB);
+        Assert.Equal(heard, Heard());
+    }
+
+    [Fact]
+    public void A_resting_finger_is_picked_up_only_in_the_mode_for_any()
+    {
+        Touches.Press(1, OnA);
+        Touches.Press(2, OnB);
+        Assert.Equal("B.enter B.over B.down B.drag", Heard());
+        Touches.Release(2);
+        Assert.Equal("B.over B.click B.up", Heard());
+        Assert.Equal("B.over B.over", Heard(2));
+        InputMT.trackingMode = InputMT.TrackingMode.Any;
+        Assert.Equal("B.exit A.enter A.over A.down A.drag", Heard());
+    }
+
+    [Fact]
+    public void A_finger_that_leaves_the_window_lets_go()
+    {
+        Touches.Press(1, OnA);
+        Heard();
+        Touches.CancelAll();
+        Assert.Equal("A.over A.click A.up", Heard());
+        Assert.False(InputMT.GetMouseButton());
+    }
+
+    [Fact]
+    public void A_touch_survives_a_change_of_scene_but_its_object_does_not()
+    {
+        Asset("scenes/Next.json", """[ { "name": "Camera", "tag": "MainCamera", "Camera": { } } ]""");
+        Touches.Press(1, OnA);
+        Heard();
+        Scenes.Load("Next");
+        Assert.Equal("A.over A.drag", Heard());
+        AddBox("C", -640);
+        Touches.Release(1);
+        // C was never pressed: it is not clicked.
+        Assert.Equal("C.enter C.over", Heard());
+        Assert.Null(InputMT.DragObject);
+        Touches.Press(1, OnA);
+        Assert.Equal("C.over C.down C.drag", Heard());
+    }
+
+    [Fact]
+    public void Mouse_buttons_and_the_mode_of_the_engine_press_too()
+    {
+        Mouse.Move(OnA);
+        Mouse.Press(1);
+        Assert.Equal("A.enter A.over A.down A.drag", Heard());
+        Mouse.Press(0);
+        Assert.Equal("A.over A.drag", Heard());
+        Assert.False(InputMT.GetMouseButtonDown());
+        Mouse.Release(0);
+        Mouse.Release(1);
+        Assert.Equal("A.over A.click A.up", Heard());
+
+        InputMT.trackingMode = InputMT.TrackingMode.Engine;
+        Heard();
+        Touches.Press(1, OnB);
+        Assert.Equal("A.exit B.enter B.over B.down B.drag", Heard());
+    }
+
+    [Fact]
+    public void Cameras_are_asked_from_the_top_and_a_nearer_flat_box_wins()
+    {
+        var overlay = AddCamera(1, CameraClear.Depth);
+        overlay.Mask = 1 << 5;
+        var utility = new RaycastUtility();
+        Assert.Same(a, utility.Raycast(OnA));
+        overlay.Clear = CameraClear.Colour;
+        Assert.Null(utility.Raycast(OnA));
+        b.Layer = 5;
+        Assert.Same(b, utility.Raycast(OnB));
+        overlay.Viewport = new(0.5f, 0, 0.5f, 1);
+        Assert.Same(a, utility.Raycast(OnA));
+
+        var flat = new SceneObject("Flat") { Transform = { LocalPosition = new(-640, 0, 9) } };
+        flat.Add<BoxCollider2D>().Size = new(50, 50);
+        Assert.Same(flat, utility.Raycast(OnA));
+        utility.Preference = InputMT.RaycastPreference.Collider3D;
+        Assert.Same(a, utility.Raycast(OnA));
+        flat.Transform.LocalPosition = new(-640, 0, 20);
+        utility.Preference = InputMT.RaycastPreference.Closest;
+        Assert.Same(a, utility.Raycast(OnA));
+    }
+
+    [Fact]
+    public void A_stylus_brings_its_force_and_the_emulator_follows_or_is_led()
+    {
+        Touches.Press(1, OnA, TouchKind.Stylus, new(0.25f, 1, 2));
+        Frames();
+        Assert.Equal((0.25f, 1, 2), (InputMT.touchPressure, InputMT.touchAltitude, InputMT.touchAzimuth));
+        var emulator = MouseEmulator.Instance!;
+        Assert.True(emulator.GetButtonDown(0));
+        Assert.Equal(new(-640, 0, 0), emulator.GetPos());
+        Touches.Release(1);
+        Frames(1);
+        Assert.True(emulator.GetButtonUp(0) && !emulator.GetButton(0));
+        Frames();
+        Assert.Equal(1, InputMT.touchPressure);
+
+        emulator.UserInput = false;
+        emulator.ButtonOn(2);
+        emulator.SetButtonDelta(2, 7);
+        Frames();
+        Assert.True(emulator.GetButton(2) && emulator.GetButtonDown(2) && !emulator.GetButton(3));
+    }
+}
