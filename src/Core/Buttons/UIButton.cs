@@ -1,0 +1,55 @@
+namespace Pexil.Core;
+
+/// <summary>A button: a short effect, then its action, then the click and the word that it was clicked.</summary>
+public abstract class UIButton : Component
+{
+    public TouchReaction BounceTouch = null!;
+
+    public event EventHandler? OnClicked;
+
+    /// <summary>The button's action.</summary>
+    protected abstract Task OnClick();
+
+    /// <summary>Sent when a press that began on this object ends on it.</summary>
+    public virtual async Task OnMouseUpAsButtonMT()
+    {
+        await BounceTouch.ClickEffect(OnClick);
+        Audio.PlayClick(1);
+        OnClicked?.Invoke(this, EventArgs.Empty);
+    }
+}
+
+/// <summary>For buttons whose only work is done by those who listen.</summary>
+public sealed class EmptyButton : UIButton
+{
+    protected override Task OnClick() => Task.CompletedTask;
+}
+
+public sealed class TransformationData
+{
+    public Transform Transform = null!;
+    public Vector3 TargetScale = Vector3.One, TargetPosition;
+}
+
+/// <summary>Brings a tab to the front.</summary>
+public sealed class SwitchTabButton : UIButton
+{
+    public List<TransformationData> TransformationDatas = [];
+    public List<SceneObject> ObjectsToActivate = [], ObjectsToDeactivate = [];
+
+    public event Action? OnActivated;
+
+    public void ActivateTab()
+    {
+        foreach (var data in TransformationDatas) (data.Transform.LocalScale, data.Transform.LocalPosition) = (data.TargetScale, data.TargetPosition);
+        foreach (var o in ObjectsToActivate) o.IsOn = true;
+        foreach (var o in ObjectsToDeactivate) o.IsOn = false;
+        OnActivated?.Invoke();
+    }
+
+    protected override Task OnClick()
+    {
+        ActivateTab();
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Pexil.Core;
+
+/// <summary>The pointing hand that shows how something is done.</summary>
+public sealed class HelpHand : NarvoSceneComponent
+{
+    /// <summary>What the hand carries.</summary>
+    public SceneObject? ObjectForHelp { get; private set; }
+
+    public PictureRenderer? HandSprite => Owner.GetBelow<PictureRenderer>();
+    public ParticleSystem? HandParticles => Owner.GetBelow<ParticleSystem>();
+    public ClipPlayer? HandAnimation => Owner.GetBelow<ClipPlayer>();
+
+    /// <summary>Takes a copy along. Scripts of its own would run with it: those not named are taken off.</summary>
+    public void SetObject(SceneObject objectForHelp, Vector3 helpObjectPosition, IReadOnlyCollection<Type>? behavioursToIgnore)
+    {
+        foreach (var component in objectForHelp.GetAllBelow<Component>(inactive: false).ToArray())
+            if (component is not (Renderer or MeshFilter or Collider) && behavioursToIgnore?.Contains(component.GetType()) != true) component.Destroy();
+        ObjectForHelp = objectForHelp;
+        objectForHelp.Transform.SetParent(Transform);
+        objectForHelp.Transform.LocalPosition = helpObjectPosition;
+        objectForHelp.Transform.Rotation = Quaternion.Identity;
+    }
+
+    /// <summary>Plays a clip and waits for as long as the default one takes.</summary>
+    public async Task PlayAnimation(string name)
+    {
+        var animation = HandAnimation ?? throw new InvalidOperationException($"{this} has no clips");
+        animation.Play(name);
+        await Wait.Seconds(animation.DefaultClip!.Length);
+    }
+
+    public void PlayParticle() => HandParticles?.Play();
+
+    public void CleanUp() => ObjectForHelp.Live()?.Destroy();
+
+    public Tween Fade(float duration)
+    {
+        var sprite = HandSprite!;
+        return Tween.Number(sprite, () => sprite.Color.A, a => sprite.Color = sprite.Color.WithAlpha(a), 0, duration).With(Ease.Linear);
+    }
+}

@@ -1,0 +1,83 @@
+namespace Pexil.Core;
+
+public sealed class ContentSettings
+{
+    /// <summary>Where the current item rests.</summary>
+    public Transform Anchor = null!;
+
+    public Transform ItemParent = null!;
+
+    /// <summary>From one item to the next, in the items' own space.</summary>
+    public Vector3 GapSize;
+
+    public List<Transform> Items = [];
+}
+
+/// <summary>Knows the items. Every answer comes from where they stand now.</summary>
+public class ContentContainer : ScrollerModule
+{
+    public ContentSettings Settings = new();
+
+    /// <summary>Of equals the first listed; depth does not count.</summary>
+    public Transform? ClosestToAnchorItem
+    {
+        get
+        {
+            var anchor = Settings.Anchor.Position;
+            return Best(t => -Vector2.DistanceSquared(new(t.Position.X, t.Position.Y), new(anchor.X, anchor.Y)), first: true);
+        }
+    }
+
+    public int CurrentItemIndex => ClosestToAnchorItem is { } item ? Settings.Items.IndexOf(item) : -1;
+
+    // Of equals the last listed.
+    public Transform? LeftmostItem => Best(static t => -t.Position.X);
+    public Transform? RightmostItem => Best(static t => t.Position.X);
+    public Transform? TopmostItem => Best(static t => t.Position.Y);
+    public Transform? BottommostItem => Best(static t => -t.Position.Y);
+
+    private Transform? Best(Func<Transform, float> value, bool first = false)
+    {
+        Transform? best = null;
+        var highest = float.NegativeInfinity;
+        foreach (var item in Settings.Items)
+        {
+            var now = value(item);
+            if (now < highest || now == highest && first) continue;
+            (best, highest) = (item, now);
+        }
+
+        return best;
+    }
+}
+
+/// <summary>Answers what the finger does with this scroller.</summary>
+public class TouchInput : ScrollerModule
+{
+    private Camera? camera;
+
+    /// <summary>Where a drag moves the content.</summary>
+    public BoxCollider SwipeZone = null!;
+
+    public bool IsLocked { get; private set; }
+
+    public bool IsTouched => !IsLocked && InputMT.GetMouseButtonDown(0);
+    public bool IsSwiping => !IsLocked && InputMT.GetMouseButton(0);
+    public bool IsTouchEnded => !IsLocked && InputMT.GetMouseButtonUp(0);
+
+    public Vector3 TouchWorldPosition
+    {
+        get
+        {
+            var pointer = InputMT.mousePosition;
+            return camera!.ToWorld(new(pointer.X, pointer.Y), 0);
+        }
+    }
+
+    public bool IsSwipeZone => !IsLocked && SwipeZone.Bounds.Contains(TouchWorldPosition with { Z = SwipeZone.Transform.Position.Z });
+
+    public void Lock() => IsLocked = true;
+    public void Unlock() => IsLocked = false;
+
+    protected override void Prepare() => camera = Camera.Main ?? throw new InvalidOperationException($"{this} needs a main camera");
+}

@@ -1,0 +1,130 @@
+using System.Collections;
+
+namespace Pexil.Core;
+
+/// <summary>Moves a row or a column of items by the finger, by flings and by code. Its kinds differ only in axis and ends.</summary>
+public abstract class ItemMover : ScrollerModule
+{
+    private Vector3 dragStart, dragPrevious;
+    private float dragTime;
+    private Routine? move;
+    private bool isMoving;
+
+    public ContentContainer Content = null!;
+    public TouchInput Input = null!;
+    public FastScrollSettings FastScrollSettings = new();
+
+    /// <summary>A move by code is under way.</summary>
+    public bool IsScrolling => isMoving && move is { IsRunning: true };
+
+    protected abstract MoverSpeeds Speeds { get; }
+
+    protected virtual ScrollerType Type => ScrollerType.Horizontal;
+
+    /// <summary>The content has left its bounds: bounded steps are refused until it is back.</summary>
+    protected virtual bool IsBeyondEdge => false;
+
+    private int Axis => (int)Type;
+
+    /// <summary>The direction in which items travel towards greater coordinates.</summary>
+    private ScrollDirection Forward => Type == ScrollerType.Horizontal ? ScrollDirection.Left : ScrollDirection.Up;
+
+    public override void Execute()
+    {
+        var (swipes, inZone) = (Input.IsSwiping, Input.IsSwipeZone);
+        if (Input.IsTouched && inZone || swipes && !inZone)
+        {
+            dragTime = 0;
+            dragStart = dragPrevious = Input.TouchWorldPosition;
+        }
+        else if (swipes)
+        {
+            dragTime += Clock.Delta;
+            var now = Input.TouchWorldPosition;
+            Step(now[Axis] - dragPrevious[Axis], respectBounds: true);
+            dragPrevious = now;
+        }
+        else if (Input.IsTouchEnded) Fling();
+    }
+
+    /// <summary>Brings the neighbour to the anchor.</summary>
+    public void ScrollOneItem(ScrollDirection direction)
+    {
+        var back = Type == ScrollerType.Horizontal ? ScrollDirection.Left : ScrollDirection.Down;
+        ScrollTo(Content.CurrentItemIndex + (direction == back ? -1 : 1), direction);
+    }
+
+    protected void Start(int itemIndex, ScrollDirection direction, bool ignoreBounds, Action? callback)
+    {
+        if (IsScrolling) return;
+        var target = Content.Settings.Items[itemIndex];
+        isMoving = true;
+        move = StartRoutine(Move(target, direction == Forward ? 1 : -1, ignoreBounds, callback));
+    }
+
+    private void ScrollTo(int index, ScrollDirection direction)
+    {
+        var count = Content.Settings.Items.Count;
+        Start((index % count + count) % count, direction, ignoreBounds: false, callback: null);
+    }
+
+    private void Fling()
+    {
+        var (distance, time) = (Vector3.Distance(dragStart, dragPrevious), dragTime);
+        dragTime = 0;
+        if (distance < Speeds.MinFastScrollDistance || time > FastScrollSettings.MaxTiming) return;
+        var items = distance / FastScrollSettings.ItemSkipDistance;
+        // A distance of 0 for each item asks for endlessly many, which no whole number holds.
+        var skipped = items < int.MaxValue ? (int)items : int.MinValue;
+        skipped = Math.Max(FastScrollSettings.MinSkippedItemsCount, Math.Min(skipped, FastScrollSettings.MaxSkippedItemsCount));
+        var towardsLess = dragStart[Axis] > dragPrevious[Axis];
+        var next = (Type == ScrollerType.Horizontal) == towardsLess;
+        var direction = (Type, towardsLess) switch
+        {
+            (ScrollerType.Horizontal, true) => ScrollDirection.Right,
+            (ScrollerType.Horizontal, false) => ScrollDirection.Left,
+            (_, true) => ScrollDirection.Down,
+            _ => ScrollDirection.Up,
+        };
+        ScrollTo(Content.CurrentItemIndex + (next ? skipped : -skipped), direction);
+    }
+
+    private IEnumerator Move(Transform target, int sign, bool ignoreBounds, Action? callback)
+    {
+        do
+        {
+            yield return null;
+            if (target.Owner.IsDestroyed) break;
+            // In a long frame one step can carry the target past the anchor.
+            var before = SideOf(target);
+            Step(sign * Speeds.ClickScrollSpeed, !ignoreBounds);
+            var after = SideOf(target);
+            if (before != 0 && after != 0 && before != after) break;
+        }
+        while (Content.ClosestToAnchorItem != target && (ignoreBounds || !IsBeyondEdge));
+
+        isMoving = false;
+        callback?.Invoke();
+    }
+
+    private int SideOf(Transform item) => MathF.Sign(item.Position[Axis] - Content.Settings.Anchor.Position[Axis]);
+
+    private void Step(float shift, bool respectBounds)
+    {
+        if (respectBounds && IsBeyondEdge) return;
+        shift *= Math.Clamp(Speeds.SwipeScrollSpeed * Clock.Delta, 0, 1);
+        if (shift == 0) return;
+        foreach (var item in Content.Settings.Items) item.Shift(Axis, shift);
+    }
+}
+
+internal static class ItemShift
+{
+    /// <summary>Moves along one axis of the world.</summary>
+    public static void Shift(this Transform item, int axis, float by)
+    {
+        var place = item.Position;
+        place[axis] += by;
+        item.Position = place;
+    }
+}

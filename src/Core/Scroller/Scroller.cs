@@ -1,0 +1,77 @@
+namespace Pexil.Core;
+
+public enum ScrollDirection { Undefined = -1, Left = 0, Right = 1, Up = 2, Down = 3 }
+
+public enum ScrollerType { Horizontal = 0, Vertical = 1 }
+
+public sealed class ScrollerEventArgs : EventArgs;
+
+public interface IScroller
+{
+    IReadOnlyList<IScrollerModule> Modules { get; }
+    event EventHandler<ScrollerEventArgs>? OnSetup;
+    void Setup();
+    void ExecuteModules();
+}
+
+/// <summary>One behaviour of a scroller. Modules know each other only by their references in the scene.</summary>
+public interface IScrollerModule
+{
+    IScroller? Scroller { get; }
+    event EventHandler<ScrollerEventArgs>? OnSetup;
+    void Setup();
+    void Execute();
+}
+
+/// <summary>Runs its modules once a frame, in the order of their list.</summary>
+public class Scroller : Component, IScroller
+{
+    private readonly List<IScrollerModule> modules = [];
+
+    /// <summary>Sets up as soon as the object wakes; otherwise the owner does, once.</summary>
+    public bool AutoSetup;
+
+    public List<Component> ScrollModules = [];
+
+    public event EventHandler<ScrollerEventArgs>? OnSetup;
+
+    public IReadOnlyList<IScrollerModule> Modules => modules;
+
+    public void Setup()
+    {
+        foreach (var module in ScrollModules) modules.Add((IScrollerModule)module);
+        foreach (var module in modules.ToArray()) module.Setup();
+        OnSetup?.Invoke(this, new());
+    }
+
+    public void ExecuteModules()
+    {
+        for (var i = 0; i < modules.Count; i++) modules[i].Execute();
+    }
+
+    protected override void Wake()
+    {
+        if (AutoSetup) Setup();
+    }
+
+    protected override void Frame() => ExecuteModules();
+}
+
+/// <summary>What all modules share: their scroller, and the word that they are ready.</summary>
+public abstract class ScrollerModule : Component, IScrollerModule
+{
+    public event EventHandler<ScrollerEventArgs>? OnSetup;
+
+    public IScroller? Scroller { get; private set; }
+
+    public void Setup()
+    {
+        Scroller = Owner.Get<IScroller>();
+        Prepare();
+        OnSetup?.Invoke(this, new());
+    }
+
+    public virtual void Execute() { }
+
+    protected virtual void Prepare() { }
+}

@@ -1,0 +1,57 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace Pexil.Core;
+
+/// <summary>One value of the tuning panel.</summary>
+public sealed class ParameterBlock : Component
+{
+    public TextRenderer Text = null!;
+    public TextRenderer InputField = null!;
+
+    public event Action<float, string>? OnChangedValue;
+
+    public void ChangeValue(string text) => OnChangedValue?.Invoke(float.Parse(text, CultureInfo.CurrentCulture), Text.Text);
+}
+
+/// <summary>Shows a mover's numbers, found by name on it or on the records that it holds, and writes every change back at once.</summary>
+public sealed class ScrollerMoverSettingsConfigurator : Component
+{
+    public Component Mover = null!;
+    public Dictionary<string, ParameterBlock> ParameterBlocks = [];
+
+    protected override void Wake()
+    {
+        foreach (var (name, block) in ParameterBlocks)
+        {
+            block.OnChangedValue += Write;
+            block.Text.Text = name;
+            block.InputField.Text = Read(name).ToString(CultureInfo.CurrentCulture);
+        }
+    }
+
+    private float Read(string name)
+    {
+        foreach (var field in FieldsOf(Mover))
+        {
+            if (field.Name == name) return (float)field.GetValue(Mover)!;
+            var inner = field.GetValue(Mover)!;
+            if (FieldsOf(inner).FirstOrDefault(f => f.Name == name)?.GetValue(inner) is float and not 0 and var value) return value;
+        }
+
+        return 0;
+    }
+
+    private void Write(float value, string name)
+    {
+        foreach (var field in FieldsOf(Mover))
+        {
+            if (field.Name == name) field.SetValue(Mover, value);
+            var inner = field.GetValue(Mover)!;
+            foreach (var match in FieldsOf(inner))
+                if (match.Name == name) match.SetValue(inner, value);
+        }
+    }
+
+    private static FieldInfo[] FieldsOf(object o) => o.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public);
+}

@@ -1,0 +1,59 @@
+namespace Pexil.Core;
+
+// World units and seconds. The records are shared: a change takes effect at the next use.
+
+/// <summary>How fast a mover goes.</summary>
+public abstract class MoverSpeeds
+{
+    /// <summary>The part of a drag that the items follow, a second; they follow wholly from the frame rate on.</summary>
+    public float SwipeScrollSpeed;
+
+    /// <summary>The step of a move by code, a frame.</summary>
+    public float ClickScrollSpeed;
+
+    /// <summary>The shortest drag that can be a fling.</summary>
+    public float MinFastScrollDistance;
+}
+
+public sealed class MoverSettings : MoverSpeeds
+{
+    /// <summary>The row's bounds; the top and the bottom one for a column.</summary>
+    public Transform LeftmostItemsAnchor = null!, RightmostItemsAnchor = null!;
+}
+
+public sealed class RepeatingMoverSettings : MoverSpeeds;
+
+public sealed class FastScrollSettings
+{
+    /// <summary>The longest drag, in seconds, that can be a fling.</summary>
+    public float MaxTiming;
+
+    /// <summary>Drag length for each item skipped.</summary>
+    public float ItemSkipDistance;
+
+    public int MinSkippedItemsCount, MaxSkippedItemsCount;
+}
+
+public sealed class TweakerSettings
+{
+    /// <summary>The part of the way to rest that is made, a second.</summary>
+    public float ScrollSpeed;
+
+    /// <summary>So many items stay beyond the anchor at the row's end; 0 lets every item rest there.</summary>
+    public int MaxItemsRightToAnchor;
+}
+
+public sealed class RepeatingItemsTweakerSettings
+{
+    public float ScrollSpeed;
+}
+
+public sealed class AutoScrollSettings
+{
+    public bool Enabled;
+
+    /// <summary>Idle seconds before a step.</summary>
+    public float Timeout;
+
+    public ScrollDirection Direction;
+}

@@ -1,0 +1,78 @@
+namespace Pexil.Core;
+
+/// <summary>Eases the content until an item rests on the anchor.</summary>
+public abstract class ItemTweaker : ScrollerModule
+{
+    public ContentContainer Content = null!;
+    public TouchInput Input = null!;
+
+    protected abstract ItemMover Moves { get; }
+    protected abstract float Speed { get; }
+    protected abstract Transform Target { get; }
+    protected virtual ScrollerType Type => ScrollerType.Horizontal;
+
+    public override void Execute()
+    {
+        if ((Moves.IsScrolling || Input.IsTouched || Input.IsSwiping) && Input.IsSwipeZone) return;
+        var axis = (int)Type;
+        var shift = (Content.Settings.Anchor.Position[axis] - Target.Position[axis]) * Math.Clamp(Speed * Clock.Delta, 0, 1);
+        if (shift == 0) return;
+        foreach (var item in Content.Settings.Items) item.Shift(axis, shift);
+    }
+}
+
+/// <summary>Keeps some items beyond the anchor at the end of the row, and can be switched off.</summary>
+public abstract class BoundedTweaker : ItemTweaker
+{
+    public TweakerSettings Settings = new();
+
+    public bool IsSnapping { get; private set; } = true;
+
+    public void Enable() => IsSnapping = true;
+    public void Disable() => IsSnapping = false;
+
+    public override void Execute()
+    {
+        if (IsSnapping) base.Execute();
+    }
+
+    protected override float Speed => Settings.ScrollSpeed;
+
+    protected override Transform Target
+    {
+        get
+        {
+            var axis = (int)Type;
+            var (items, anchor, beyond) = (Content.Settings.Items, Content.Settings.Anchor.Position[axis], 0);
+            foreach (var item in items)
+                if (item.Position[axis] > anchor) beyond++;
+            return beyond >= Settings.MaxItemsRightToAnchor
+                ? Content.ClosestToAnchorItem!
+                : items.OrderBy(i => i.Position[axis]).ElementAt(items.Count - Settings.MaxItemsRightToAnchor);
+        }
+    }
+}
+
+public sealed class HorizontalTweaker : BoundedTweaker
+{
+    public HorizontalMover Mover = null!;
+    protected override ItemMover Moves => Mover;
+}
+
+public sealed class VerticalTweaker : BoundedTweaker
+{
+    public VerticalMover Mover = null!;
+    protected override ItemMover Moves => Mover;
+    protected override ScrollerType Type => ScrollerType.Vertical;
+}
+
+/// <summary>For content without ends: every item may rest on the anchor.</summary>
+public class RepeatingItemsTweaker : ItemTweaker
+{
+    public RepeatingHorizontalMover Mover = null!;
+    public RepeatingItemsTweakerSettings Settings = new();
+
+    protected override ItemMover Moves => Mover;
+    protected override float Speed => Settings.ScrollSpeed;
+    protected override Transform Target => Content.ClosestToAnchorItem!;
+}

@@ -1,0 +1,104 @@
+using Pexil.Core;
+
+namespace Pexil.Core.Tests;
+
+public class ButtonTests : GameTest
+{
+    private readonly Camera camera;
+    private readonly Press button;
+
+    public sealed class Press : ScrollableButton
+    {
+        public int Runs;
+        public bool Fails;
+
+        protected override async Task ButtonAction()
+        {
+            Runs++;
+            await Wait.Seconds(0.1);
+            if (Fails) throw new InvalidOperationException("as the test asks");
+        }
+    }
+
+    public ButtonTests()
+    {
+        camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        camera.Transform.Position = new(0, 0, -1000);
+        var o = new SceneObject("button") { IsOn = false };
+        button = o.Add<Press>();
+        button.ValidSwipeDistance = 40;
+        o.Add<BoxCollider2D>().Size = new(200, 200);
+        var bounce = o.Add<BounceTouch>();
+        bounce.InterractiveObject = new SceneObject("graphic", o.Transform).Transform;
+        button.BounceTouch = bounce;
+        o.IsOn = true;
+        _ = InputMT.mousePosition; // makes the tracker
+        Frames(3);
+    }
+
+    private void Tap(float x = 0, float to = 0)
+    {
+        Touches.Press(1, Pixel(x));
+        Frames(2);
+        Touches.Move(1, Pixel(to));
+        Frames();
+        Touches.Release(1);
+        Frames();
+    }
+
+    private Vector2 Pixel(float x)
+    {
+        var p = camera.ToScreen(new(x, 0, 0));
+        return new(p.X, p.Y);
+    }
+
+    [Fact]
+    public void Two_quick_taps_run_the_action_once_and_a_failure_leaves_the_button_alive()
+    {
+        var clicked = 0;
+        button.OnClicked += (_, _) => clicked++;
+        Tap();
+        Tap();
+        Seconds(1);
+        Assert.Equal((1, 2), (button.Runs, clicked));
+        Assert.Equal(1, button.BounceTouch.InterractiveObject!.LocalScale.X, 0.01f);
+        button.Fails = true;
+        Tap();
+        Seconds(1);
+        button.Fails = false;
+        Tap();
+        Seconds(1);
+        Assert.Equal((3, 3), (button.Runs, clicked));
+    }
+
+    [Fact]
+    public void A_drag_over_the_button_is_no_click()
+    {
+        Tap(0, 60);
+        Tap(0, 500);
+        Seconds(1);
+        Assert.Equal(0, button.Runs);
+        Tap(-30, 5);
+        Seconds(1);
+        Assert.Equal(1, button.Runs);
+    }
+
+    [Fact]
+    public void While_the_view_fades_no_touch_gets_through()
+    {
+        Asset("scenes/Next.json", """[ { "name": "camera", "tag": "MainCamera", "Camera": {} } ]""");
+        FadeService.FadeInAndLoadLevel(1, Color.White, "Next");
+        Assert.NotNull(Search.Named("FadeObject"));
+        Tap();
+        Seconds(0.5);
+        Assert.Equal(0, button.Runs);
+        Assert.Equal(0.5f, Search.Named("FadeObject")!.Need<MeshRenderer>().SharedMaterial!.Color.A, 0.1f);
+        Seconds(0.6);
+        Assert.Equal("Next", Scenes.Active.Name);
+        var done = false;
+        FadeService.FadeOut(0.5f, Color.White, () => done = true);
+        Seconds(0.7);
+        Assert.True(done);
+        Assert.Null(Search.Named("FadeObject"));
+    }
+}

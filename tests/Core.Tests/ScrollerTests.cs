@@ -1,0 +1,123 @@
+using Pexil.Core;
+
+namespace Pexil.Core.Tests;
+
+public class ScrollerTests : GameTest
+{
+    private const float Gap = 300;
+    private readonly Camera camera;
+    private readonly Scroller scroller;
+    private readonly ContentContainer content;
+    private readonly RepeatingHorizontalMover mover;
+
+    /// <summary>An endless row of thirty items around the middle of the screen.</summary>
+    public ScrollerTests()
+    {
+        camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        camera.Transform.Position = new(0, 0, -1000);
+        var root = new SceneObject("scroller") { IsOn = false };
+        scroller = root.Add<Scroller>();
+        content = root.Add<ContentContainer>();
+        var parent = new SceneObject("items", root.Transform).Transform;
+        content.Settings = new()
+        {
+            Anchor = new SceneObject("anchor").Transform,
+            ItemParent = parent,
+            GapSize = new(Gap, 0, 0),
+            Items = [.. Enumerable.Range(0, 30).Select(i => new SceneObject($"{i}", parent).Transform)],
+        };
+        var input = root.Add<TouchInput>();
+        input.SwipeZone = new SceneObject("zone").Add<BoxCollider>();
+        input.SwipeZone.Size = new(10000, 1000, 10);
+        mover = root.Add<RepeatingHorizontalMover>();
+        (mover.Content, mover.Input) = (content, input);
+        mover.MoverSettings = new() { SwipeScrollSpeed = 60, ClickScrollSpeed = Gap / 14, MinFastScrollDistance = 100 };
+        mover.FastScrollSettings = new() { MaxTiming = 0.3f, ItemSkipDistance = 200, MinSkippedItemsCount = 1, MaxSkippedItemsCount = 5 };
+        var tweaker = root.Add<RepeatingItemsTweaker>();
+        (tweaker.Content, tweaker.Input, tweaker.Mover, tweaker.Settings) = (content, input, mover, new() { ScrollSpeed = 6 });
+        var fitter = root.Add<HorizontalContentFitter>();
+        fitter.Content = content;
+        var repeater = root.Add<HorizontalContentRepeater>();
+        repeater.Content = content;
+        scroller.ScrollModules = [content, input, fitter, mover, tweaker, repeater];
+        scroller.AutoSetup = true;
+        root.IsOn = true;
+        _ = InputMT.mousePosition; // makes the tracker
+        Frames(3);
+    }
+
+    private Vector2 Pixel(float x, float y = 0)
+    {
+        var p = camera.ToScreen(new(x, y, 0));
+        return new(p.X, p.Y);
+    }
+
+    private void Drag(float from, float to, int frames, double frame = 1 / 60.0)
+    {
+        Touches.Press(1, Pixel(from));
+        Frames(1, frame);
+        for (var i = 1; i <= frames; i++)
+        {
+            Touches.Move(1, Pixel(from + (to - from) * i / frames));
+            Frames(1, frame);
+        }
+    }
+
+    [Fact]
+    public void The_row_follows_the_finger_and_settles_on_an_item()
+    {
+        var item = content.Settings.Items[0];
+        Drag(0, -400, 30);
+        Assert.Equal(-400, item.Position.X, 0f + 1);
+        Seconds(0.5);
+        Touches.Release(1);
+        Seconds(2);
+        Assert.False(mover.IsScrolling);
+        Assert.Equal(1, content.CurrentItemIndex);
+        Assert.True(MathF.Abs(content.Settings.Items[1].Position.X) < 1);
+        Assert.Equal(0, item.Position.Y);
+    }
+
+    [Theory]
+    [InlineData(60)]
+    [InlineData(15)]
+    public void A_fling_passes_the_end_and_stops_on_its_item(int framesASecond)
+    {
+        var frame = 1.0 / framesASecond;
+        Drag(-450, 450, 3, frame);
+        Touches.Release(1);
+        Frames(2, frame);
+        Assert.True(mover.IsScrolling);
+        Frames(framesASecond * 10, frame);
+        Assert.False(mover.IsScrolling);
+        // Four items back from the first, once around; the drag itself passed one or two.
+        Assert.InRange(content.CurrentItemIndex, 22, 27);
+        var gaps = content.Settings.Items.Select(i => i.Position.X).Order().ToArray();
+        Assert.All(gaps.Zip(gaps.Skip(1)), pair => Assert.Equal(Gap, pair.Second - pair.First, 0.5f));
+    }
+
+    [Fact]
+    public void Code_moves_the_row_to_an_item_and_a_second_wish_waits_for_nobody()
+    {
+        mover.ScrollTo(7, ScrollDirection.Right);
+        mover.ScrollTo(20, ScrollDirection.Right);
+        Seconds(8);
+        Assert.Equal(7, content.CurrentItemIndex);
+        mover.ScrollOneItem(ScrollDirection.Left);
+        Seconds(3);
+        Assert.Equal(6, content.CurrentItemIndex);
+        Assert.Throws<ArgumentOutOfRangeException>(() => mover.ScrollTo(30, ScrollDirection.Left));
+    }
+
+    [Fact]
+    public void Of_equals_the_nearest_is_the_first_and_the_edge_the_last()
+    {
+        var items = content.Settings.Items;
+        foreach (var item in items) item.Position = new(items.IndexOf(item) < 2 ? 5 : 400, 0, 0);
+        Assert.Same(items[0], content.ClosestToAnchorItem);
+        Assert.Same(items[1], content.LeftmostItem);
+        Assert.Same(items[29], content.RightmostItem);
+        items.Clear();
+        Assert.Equal(-1, content.CurrentItemIndex);
+    }
+}

@@ -1,0 +1,202 @@
+using Pexil.Core;
+
+namespace Pexil.Core.Tests;
+
+public class ServiceTests : GameTest
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("pexil-core").FullName;
+
+    public ServiceTests() => Device.DataFolder = folder;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_timer_counts_frame_time_as_it_is_told()
+    {
+        var timer = new TimerService();
+        var stop = new CancellationTokenSource();
+        timer.Start(stop.Token);
+        Seconds(1);
+        Assert.Equal(1, timer.CurrentSeconds, 0.03f);
+        timer.Pause();
+        Seconds(1);
+        timer.Resume();
+        Seconds(0.5);
+        Assert.Equal(1.5f, timer.CurrentSeconds, 0.05f);
+        timer.Stop();
+        timer.Start();
+        Seconds(1);
+        Assert.Equal(0, timer.CurrentSeconds);
+        timer.Resume();
+        stop.Cancel();
+        Seconds(1);
+        Assert.InRange(timer.CurrentSeconds, 0.001f, 0.03f);
+    }
+
+    private enum Mode { Letters, Syllables }
+
+    [Fact]
+    public void Saved_values_come_back_and_a_broken_one_is_put_aside()
+    {
+        var store = new PrefsSaveLoadService();
+        var key = new DataKey("Gameplay", "ReadingMode");
+        Assert.Equal(Mode.Syllables, store.Load(key, Mode.Syllables));
+        Assert.False(Prefs.Has(key.Key));
+        store.Save(key, Mode.Syllables);
+        Assert.Equal("1", Prefs.Get("Gameplay_ReadingMode", ""));
+        Prefs.Set(key.Key, "{ broken");
+        Assert.ThrowsAny<Exception>(() => store.Load(key, Mode.Letters));
+        Assert.Equal(Mode.Letters, store.LoadOr(key, Mode.Letters));
+        Assert.Equal("{ broken", Prefs.Get("Gameplay_ReadingMode_unreadable", ""));
+    }
+
+    [Fact]
+    public void An_asset_is_loaded_once_until_it_is_cleaned_up()
+    {
+        Asset("templates/Door.json", """{ "name": "Door", "FadeOutOnAwake": { "FadeTime": 3 } }""");
+        TypeTable.Register(typeof(FadeService).Assembly);
+        var provider = new CachingAssetProvider();
+        var (first, second) = (provider.Load<FadeOutOnAwake>("Door"), provider.Load<FadeOutOnAwake>("Door"));
+        var missing = provider.Load<SceneObject>("None");
+        Frames(2);
+        Assert.Equal(3, first.Result!.FadeTime);
+        Assert.Same(first.Result, second.Result);
+        Assert.Null(missing.Result);
+        Assert.Equal(["Door"], provider.LoadedAssets);
+        Assert.True(provider.Load<FadeOutOnAwake>("Door").IsCompleted);
+        provider.CleanUpHandles(["Door", "None"]);
+        var again = provider.Load<FadeOutOnAwake>("Door");
+        Frames(2);
+        Assert.NotSame(first.Result, again.Result);
+    }
+
+    [Theory]
+    [InlineData(1, 2, 3, "-f--M---")]
+    [InlineData(9999, 0, 0, "fMMMMMMM")]
+    [InlineData(4, 0, -1, "fMMMM---")]
+    [InlineData(0, 5, 2, "-f------")]
+    public void Start_up_popups_come_by_plan(int most, int first, int next, string runs)
+    {
+        var shown = "";
+        for (var run = 0; run < runs.Length; run++)
+        {
+            Prefs.Save();
+            Statics.Reset();
+            Device.DataFolder = folder;
+            RemoteData.Initialize(new(ShowType.Start, new() { [ShowType.Start] = new(most, first, next, []) }), null, null, null);
+            SetConfigured();
+            var parameters = new MeetingMenusParameters();
+            shown += !parameters.IsNeedToShow ? '-' : parameters.MeetingOrMeetingFirst == MeetingSource.MeetingFirst ? 'f' : 'M';
+        }
+
+        Assert.Equal(runs, shown);
+    }
+
+    private static void SetConfigured()
+    {
+        CloudRemoteConfigBootstrap.Configure();
+        RemoteConfigBootstrap.Configure();
+        CloudServicesBootstrap.Configure();
+        StepUntil(() => RemoteConfig.IsInitialized);
+    }
+
+    private sealed class Popup(List<string> log, string name, bool closesAtOnce) : IMeetingUnit
+    {
+        public event EventHandler<MeetingUnitArgs>? OnOpened;
+        public event EventHandler<MeetingUnitArgs>? OnClosed;
+
+        public void Execute(MeetingSource source)
+        {
+            OnOpened?.Invoke(this, new());
+            log.Add(name);
+            if (closesAtOnce) Close();
+        }
+
+        public void Close() => OnClosed?.Invoke(this, new());
+    }
+
+    private sealed class Always : IMeetingMenusParameters
+    {
+        public MeetingSource MeetingOrMeetingFirst => MeetingSource.Meeting;
+        public bool IsNeedToShow { get; init; }
+    }
+
+    [Fact]
+    public void Popups_follow_each_other_and_unknown_ones_are_passed_over()
+    {
+        var log = new List<string>();
+        var waiting = new Popup(log, "mode", false);
+        var flow = new MeetingMenuFlow();
+        new Context(null, new Installer(bind =>
+        {
+            bind.Instance<IMeetingMenusParameters>(new Always { IsNeedToShow = true });
+            bind.Instance<IReadOnlyDictionary<Unit, IMeetingUnit>>(new Dictionary<Unit, IMeetingUnit>
+            {
+                [Unit.WelcomeParents] = new Popup(log, "welcome", true), [Unit.ReadingMode] = waiting,
+            });
+        })).Fill(flow);
+        flow.OnFlowFinished += (_, _) => log.Add("end");
+        flow.Execute([Unit.WelcomeParents, Unit.Manual, Unit.ReadingMode, Unit.WelcomeParents]);
+        Assert.Equal(["welcome", "mode"], log);
+        waiting.Close();
+        waiting.Close();
+        Assert.Equal(["welcome", "mode", "welcome", "end"], log);
+    }
+
+    private sealed class Installer(Action<Bindings> install) : IInstaller
+    {
+        public void Install(Bindings bind) => install(bind);
+    }
+
+    [Theory]
+    [InlineData(AspectRatioType.Aspect20x9, 16)]
+    [InlineData(AspectRatioType.Aspect16x9, 16)]
+    [InlineData(AspectRatioType.Aspect4x3, 0)]
+    [InlineData(AspectRatioType.Aspect5x4, 0)]
+    public void A_layout_takes_the_nearest_shape_before_its_own(AspectRatioType type, float x)
+    {
+        TypeTable.Register(typeof(AspectRatioPreset).Assembly);
+        Asset("settings/Shapes.json", """
+            { "type": "AspectsRangesData", "Aspects": [ { "AspectType": "Aspect4x3", "Width": 4, "Height": 3 }, { "AspectType": "Aspect16x9", "Width": 16, "Height": 9 } ],
+              "PhonesGroup": ["Aspect16x9", "Aspect18x9", "Aspect19x9", "Aspect20x9"], "TabletsGroup": ["Aspect4x3"] }
+            """);
+        var shapes = (AspectsRangesData)Assets.Need<DataAsset>("Shapes");
+        Screen.Resize(1600, 1000);
+        Assert.Equal(AspectRatioType.Aspect16x9, new CameraBasedAspectRatioCalculator(shapes).GetAspectRatio());
+        var preset = new SceneObject("laid out").Add<AspectRatioPreset>();
+        new Context(null, new Installer(bind => bind.Instance<IAspectsRangesData>(shapes))).Fill(preset);
+        preset.UiPresetsData[AspectRatioType.AspectDefault] = new();
+        preset.UiPresetsData[AspectRatioType.Aspect16x9] = new() { Position = new(16, 0, 0) };
+        preset.Setup(type);
+        Assert.Equal(x, preset.Transform.LocalPosition.X);
+    }
+
+    [Fact]
+    public void A_hand_shows_its_steps_and_goes_when_it_is_stopped()
+    {
+        TypeTable.Register(typeof(HelpHand).Assembly);
+        Asset("animations/ShowHandHelper.json", """{ "length": 0.2, "objects": { "": { "scale": [[0, 1], [0.2, 1]] } } }""");
+        Asset("templates/HelpHand.json", """{ "name": "HelpHand", "HelpHand": {}, "ClipPlayer": { "DefaultClip": "ShowHandHelper", "PlaysAtOnce": false }, "PictureRenderer": {} }""");
+        var factory = new HelpHandFactory(new CachingAssetProvider());
+        var service = new HelpHandService(factory);
+        Frames(3);
+        var carried = new SceneObject("letter");
+        var run = service.ExecuteCommands(null, new SwipeWithObjectCommand(new(0, 0, 0), new(100, 0, 0), new(0, 5, 0), 0.5f, carried), new ClickWithFadeCommand(new(7, 0, 0)), new TimeoutCommand(9));
+        Seconds(0.25);
+        var hand = Search.First<HelpHand>()!;
+        Assert.Equal(50, hand.Transform.Position.X, 10f);
+        Assert.Equal("letter(Clone)", hand.ObjectForHelp!.Name);
+        Seconds(2);
+        Assert.False(hand.ObjectForHelp.IsLive());
+        Assert.Equal((7, 0), (hand.Transform.Position.X, hand.HandSprite!.Color.A));
+        service.Stop();
+        Frames();
+        Assert.Null(Search.First<HelpHand>());
+        Seconds(9);
+        Assert.True(run.IsCompletedSuccessfully);
+    }
+}
