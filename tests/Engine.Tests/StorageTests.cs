@@ -6,21 +6,7 @@ namespace Pexil.Engine.Tests;
 public class StorageTests : GameTest
 {
     private const string SaverVariable = "PEXIL_SAVE_WITHOUT_END";
-    private readonly string folder = Directory.CreateTempSubdirectory("pexil-data").FullName;
-
-    public StorageTests() => Restart();
-
-    private void Restart()
-    {
-        Statics.Reset();
-        Device.DataFolder = folder;
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    private string ValuesFile => Path.Combine(DataFolder, "values.json");
 
     [Fact]
     public void Values_survive_a_restart_and_keep_their_kind()
@@ -28,30 +14,50 @@ public class StorageTests : GameTest
         Prefs.Set("int", -7);
         Prefs.Set("float", 2f);
         Prefs.Set("text", "2026-12-23T00:00:00");
-        Assert.False(File.Exists(Path.Combine(folder, "values.json")));
+        Assert.False(File.Exists(ValuesFile));
         Seconds(1.1);
-        Restart();
+        Statics.Reset();
         Assert.Equal((-7, 2f, "2026-12-23T00:00:00"), (Prefs.Get("int", 0), Prefs.Get("float", 0f), Prefs.Get("text", "")));
         Assert.Equal((5, 1f, "or"), (Prefs.Get("text", 5), Prefs.Get("int", 1f), Prefs.Get("none", "or")));
     }
 
     [Fact]
-    public void A_damaged_file_is_set_aside_and_an_unwritable_folder_lets_the_game_play()
+    public void A_damaged_file_is_set_aside_and_never_lost()
     {
-        var file = Path.Combine(folder, "values.json");
-        File.WriteAllText(file, "{ \"a\": 1, ");
-        Assert.Equal(3, Prefs.Get("a", 3));
-        Prefs.Set("a", 4);
-        Assert.True(Prefs.Save());
-        Assert.Contains("\"a\": 1", File.ReadAllText(file + ".unreadable"));
+        Directory.CreateDirectory(DataFolder);
+        foreach (var (damaged, kept) in new[] { ("{ \"a\": 1, ", ".unreadable"), ("[]", ".unreadable2"), ("", ".unreadable3") })
+        {
+            File.WriteAllText(ValuesFile, damaged);
+            Assert.Equal(3, Prefs.Get("a", 3));
+            Prefs.Set("a", 4);
+            Assert.True(Prefs.Save());
+            Assert.Equal(damaged, File.ReadAllText(ValuesFile + kept));
+            Statics.Reset();
+        }
+    }
 
-        Restart();
-        Device.DataFolder = Path.Combine(file, "below a file");
+    [Fact]
+    public void A_folder_that_cannot_be_written_lets_the_game_play_and_is_named_once()
+    {
+        var reports = new Reports();
+        Report.Handler = reports;
+        File.WriteAllText(DataFolder, "a file where the folder should be");
         Prefs.Set("a", 5);
-        Assert.False(Prefs.Save());
+        for (var i = 0; i < 3; i++) Assert.False(Prefs.Save());
         Assert.Equal(5, Prefs.Get("a", 0));
-        Device.DataFolder = folder;
-        Assert.True(Prefs.Save());
+        Assert.Single(reports.Texts);
+
+        File.Delete(DataFolder);
+        Seconds(1.1);
+        Statics.Reset();
+        Assert.Equal(5, Prefs.Get("a", 0));
+    }
+
+    private class Reports : IReportHandler
+    {
+        public readonly List<string> Texts = [];
+        public void Message(ReportKind kind, object? context, string format, object?[] arguments) => Texts.Add(format);
+        public void Exception(Exception exception, object? context) => Texts.Add(exception.Message);
     }
 
     // The killed program is this one, started again with a variable that makes it save until it is stopped.
@@ -78,13 +84,13 @@ public class StorageTests : GameTest
             using var saver = Process.Start(new ProcessStartInfo(Environment.ProcessPath!)
             {
                 RedirectStandardOutput = true,
-                Environment = { [SaverVariable] = folder },
+                Environment = { [SaverVariable] = DataFolder },
             })!;
             var saved = int.Parse(saver.StandardOutput.ReadLine()!);
             Thread.Sleep(random.Next(30));
             saver.Kill();
             saver.WaitForExit();
-            Restart();
+            Statics.Reset();
             Assert.InRange(Prefs.Get("count", 0), saved, int.MaxValue);
         }
     }
@@ -104,6 +110,12 @@ public class StorageTests : GameTest
         public float Hidden => hidden + secret - 3;
     }
 
+    private class Lists
+    {
+        public List<int> Changeable { get; set; } = [9];
+        public List<int> Fixed { get; } = [];
+    }
+
     [Fact]
     public void Records_become_text_in_their_three_forms()
     {
@@ -118,6 +130,11 @@ public class StorageTests : GameTest
         Assert.Equal((6, "2026-01-01"), (read.Number, read.Text));
         Assert.Equal(Colour.Blue, Json.ReadRemote<Dictionary<Colour, Colour>>("""{ "Red": "Blue" }""")![Colour.Red]);
         Assert.Null(Json.ReadSaved<Record>(""));
+        Assert.Equal((5, 0.5f, true, Colour.Blue), (Json.ReadSaved<int>("5"), Json.ReadSaved<float>("0.5"), Json.ReadSaved<bool>("true"), Json.ReadSaved<Colour>("1")));
+        var filled = Json.ReadSaved<Lists>("""{ "Changeable": [1], "Fixed": [2] }""")!;
+        Assert.Equal([1], filled.Changeable);
+        Assert.Equal([2], filled.Fixed);
+        Assert.ThrowsAny<Exception>(() => Json.FillRecord("", read));
         Assert.ThrowsAny<Exception>(() => Json.ReadRemote<Record>("""{ "Colour": "Green" }"""));
     }
 
@@ -128,11 +145,12 @@ public class StorageTests : GameTest
         Action<string> listener = text => heard += text;
         Messages.Subscribe("hello", (Action<string>)(_ => throw new InvalidOperationException("as the test asks")));
         Messages.Subscribe("hello", listener);
+        Messages.Subscribe("hello", (Action<int>)(number => heard += number));
         Messages.Send("hello", "a");
         Messages.Send("hello", 5);
         Messages.Unsubscribe("hello", listener);
         Messages.Send("hello", "b");
-        Assert.Equal("a", heard);
+        Assert.Equal("a5", heard);
 
         var opened = new List<string>();
         Links.Opener = address => { opened.Add(address); return true; };

@@ -10,10 +10,14 @@ public abstract class GameTest : IDisposable
 
     protected GameTest()
     {
+        Environment.SetEnvironmentVariable("PEXIL_DATA", DataFolder);
         Statics.Reset();
         MainThread.Enter();
         TypeTable.Register(GetType().Assembly);
     }
+
+    /// <summary>The test's own place for saved data, which outlives a reset as it would a restart.</summary>
+    protected string DataFolder { get; } = Path.Combine(Path.GetTempPath(), $"pexil-data-{Path.GetRandomFileName()}");
 
     /// <summary>Steps frames of a sixtieth of a second.</summary>
     protected static void Frames(int count = 1, double seconds = 1 / 60.0)
@@ -69,7 +73,9 @@ public abstract class GameTest : IDisposable
 
     public virtual void Dispose()
     {
+        Statics.Reset();
         if (assets is not null) Directory.Delete(assets, recursive: true);
+        if (Directory.Exists(DataFolder)) Directory.Delete(DataFolder, recursive: true);
         GC.SuppressFinalize(this);
     }
 }

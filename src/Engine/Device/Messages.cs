@@ -3,14 +3,21 @@ namespace Pexil.Engine;
 /// <summary>Lets those hear each other who do not know each other, by the message's name and its arguments' types.</summary>
 public static class Messages
 {
-    private static readonly Dictionary<string, Delegate?> Listeners = [];
+    private static readonly Dictionary<string, Delegate[]> Listeners = [];
 
     static Messages() => Statics.OnReset(Listeners.Clear);
 
-    public static bool HasListener(string name) => Listeners.GetValueOrDefault(name) is not null;
+    public static bool HasListener(string name) => Of(name).Length > 0;
 
-    public static void Subscribe(string name, Delegate listener) => Listeners[name] = Delegate.Combine(Listeners.GetValueOrDefault(name), listener);
-    public static void Unsubscribe(string name, Delegate listener) => Listeners[name] = Delegate.Remove(Listeners.GetValueOrDefault(name), listener);
+    // The arrays are never changed: who comes or goes while a message is sent does not disturb it.
+    public static void Subscribe(string name, Delegate listener) => Listeners[name] = [.. Of(name), listener];
+
+    public static void Unsubscribe(string name, Delegate listener)
+    {
+        var all = Of(name);
+        var last = Array.LastIndexOf(all, listener);
+        if (last >= 0) Listeners[name] = [.. all[..last], .. all[(last + 1)..]];
+    }
 
     public static void Send(string name) => ForEach<Action>(name, a => a());
     public static void Send<T>(string name, T a) => ForEach<Action<T>>(name, l => l(a));
@@ -21,8 +28,7 @@ public static class Messages
 
     private static void ForEach<T>(string name, Action<T> call) where T : Delegate
     {
-        if (Listeners.GetValueOrDefault(name) is not { } listeners) return;
-        foreach (var listener in listeners.GetInvocationList())
+        foreach (var listener in Of(name))
         {
             if (listener is not T fits)
             {
@@ -40,4 +46,6 @@ public static class Messages
             }
         }
     }
+
+    private static Delegate[] Of(string name) => Listeners.GetValueOrDefault(name) ?? [];
 }

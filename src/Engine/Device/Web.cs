@@ -48,7 +48,7 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
             if (TimeLimit is { } seconds) stop.CancelAfter(TimeSpan.FromSeconds(seconds));
             return await Task.Run(Exchange, stop.Token);
         }
-        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or IOException or UriFormatException or InvalidOperationException or NotSupportedException)
+        catch (Exception e)
         {
             return new(address, 0, [], e.Message);
         }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Pexil.Engine;
@@ -33,8 +34,22 @@ public static partial class Report
 
         public void Message(ReportKind kind, object? context, string format, object?[] arguments)
         {
-            var text = arguments.Length == 0 ? format : string.Format(System.Globalization.CultureInfo.InvariantCulture, format, arguments);
+            var text = Compose(format, arguments);
             (kind == ReportKind.Plain ? System.Console.Out : System.Console.Error).WriteLine(text.Contains('<') ? Marks.Replace(text, "") : text);
+        }
+
+        // A report that is written wrongly must not stop the one who reports.
+        private static string Compose(string format, object?[] arguments)
+        {
+            if (arguments.Length == 0) return format;
+            try
+            {
+                return string.Format(CultureInfo.InvariantCulture, format, arguments);
+            }
+            catch (FormatException)
+            {
+                return $"{format} [{string.Join(", ", arguments)}]";
+            }
         }
 
         public void Exception(Exception exception, object? context) =>

@@ -25,12 +25,15 @@ public static class Files
     /// <summary>Nothing, if there is no such file.</summary>
     public static string? ReadText(string path) => File.Exists(path) ? File.ReadAllText(path) : null;
 
-    /// <summary>Keeps an unreadable file under another name, so that no later save destroys it.</summary>
+    /// <summary>Keeps an unreadable file under a name of its own, so that no later save destroys it.</summary>
     public static void SetAside(string path)
     {
         try
         {
-            if (File.Exists(path)) File.Move(path, path + Unreadable, overwrite: true);
+            if (!File.Exists(path)) return;
+            var aside = path + Unreadable;
+            for (var i = 2; File.Exists(aside); i++) aside = $"{path}{Unreadable}{i}";
+            File.Move(path, aside);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -11,10 +11,10 @@ public static class Json
     /// <summary>Public fields and those marked as stored, in declaration order; enumerations as numbers; maps are left out.</summary>
     private static readonly JsonSerializerSettings Records = Settings(new FieldsOnly());
 
-    private static readonly JsonSerializerSettings Saved = Settings(null);
+    private static readonly JsonSerializerSettings Saved = Settings(new Whole());
 
     /// <summary>Enumerations by name or number, also as keys.</summary>
-    private static readonly JsonSerializerSettings Remote = Settings(null, new StringEnumConverter());
+    private static readonly JsonSerializerSettings Remote = Settings(new Whole(), new StringEnumConverter());
 
     public static string WriteRecord(object record, bool indented = false) => Write(record, Records, indented);
 
@@ -40,18 +40,27 @@ public static class Json
     private static T? Read<T>(string text, JsonSerializerSettings settings) =>
         string.IsNullOrWhiteSpace(text) ? default : JsonConvert.DeserializeObject<T>(text, settings);
 
-    private static JsonSerializerSettings Settings(IContractResolver? resolver, params JsonConverter[] converters) => new()
+    private static JsonSerializerSettings Settings(IContractResolver resolver, params JsonConverter[] converters) => new()
     {
         ContractResolver = resolver,
         Converters = converters,
         Culture = System.Globalization.CultureInfo.InvariantCulture,
         DateParseHandling = DateParseHandling.None,
         TypeNameHandling = TypeNameHandling.None,
-        // Otherwise a read list would be added to the one that the record begins with.
-        ObjectCreationHandling = ObjectCreationHandling.Replace,
     };
 
-    private sealed class FieldsOnly : DefaultContractResolver
+    /// <summary>A read list takes the place of the one that a record begins with. What has no setter can only be added to.</summary>
+    private class Whole : DefaultContractResolver
+    {
+        protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization serialization)
+        {
+            var property = base.CreateProperty(member, serialization);
+            if (property.Writable) property.ObjectCreationHandling = ObjectCreationHandling.Replace;
+            return property;
+        }
+    }
+
+    private sealed class FieldsOnly : Whole
     {
         protected override List<MemberInfo> GetSerializableMembers(Type type)
         {
@@ -74,6 +83,7 @@ public static class Json
         {
             var property = base.CreateProperty(member, MemberSerialization.Fields);
             (property.Readable, property.Writable, property.Ignored) = (true, true, false);
+            property.ObjectCreationHandling = ObjectCreationHandling.Replace;
             return property;
         }
     }

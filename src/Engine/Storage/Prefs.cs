@@ -8,11 +8,20 @@ public static class Prefs
 {
     private const double SaveAfter = 1;
 
+    private static readonly Task<string?> Written = Task.FromResult<string?>(null);
     private static Dictionary<string, object>? values;
+
+    /// <summary>Ends with what went wrong, if anything did.</summary>
+    private static Task<string?> writing = Written;
+
     private static double? changedAt;
     private static bool hasComplained;
 
-    static Prefs() => Statics.OnReset(() => (values, changedAt, hasComplained) = (null, null, false));
+    static Prefs() => Statics.OnReset(() =>
+    {
+        writing.Wait();
+        (values, writing, changedAt, hasComplained) = (null, Written, null, false);
+    });
 
     private static string File => Path.Combine(Device.DataFolder, "values.json");
 
@@ -34,28 +43,57 @@ public static class Prefs
         if (Values.Remove(key)) changedAt ??= Clock.RealTime;
     }
 
-    /// <summary>False if the folder cannot be written; the values then live on in memory and are tried again later.</summary>
+    /// <summary>
+    /// Saves now, and returns when the disk has it. False if the folder cannot be written;
+    /// the values then live on in memory and are tried again later.
+    /// </summary>
     public static bool Save()
     {
+        EndWriting();
         if (changedAt is null) return true;
-        try
-        {
-            Files.WriteText(File, JsonConvert.SerializeObject(Values, Formatting.Indented));
-            changedAt = null;
-            return true;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            changedAt = Clock.RealTime;
-            if (!hasComplained) Report.Error("Nothing can be saved in {0}: {1}", Device.DataFolder, e.Message);
-            hasComplained = true;
-            return false;
-        }
+        BeginWriting();
+        EndWriting();
+        return changedAt is null;
     }
 
+    /// <summary>Once a frame. A disk may take longer than a frame: another thread waits for it.</summary>
     internal static void SaveIfDue()
     {
-        if (changedAt is { } since && Clock.RealTime - since > SaveAfter) Save();
+        if (!writing.IsCompleted) return;
+        EndWriting();
+        if (changedAt is { } since && Clock.RealTime - since > SaveAfter) BeginWriting();
+    }
+
+    private static void BeginWriting()
+    {
+        var (file, text) = (File, JsonConvert.SerializeObject(Values, Formatting.Indented));
+        changedAt = null;
+        writing = Task.Run(() => Write(file, text));
+    }
+
+    private static void EndWriting()
+    {
+        if (writing.Result is { } problem)
+        {
+            changedAt ??= Clock.RealTime;
+            if (!hasComplained) Report.Error("Nothing can be saved in {0}: {1}", Device.DataFolder, problem);
+            hasComplained = true;
+        }
+
+        writing = Written;
+    }
+
+    private static string? Write(string file, string text)
+    {
+        try
+        {
+            Files.WriteText(file, text);
+            return null;
+        }
+        catch (Exception e)
+        {
+            return e.Message;
+        }
     }
 
     private static void Put(string key, object value)
@@ -84,7 +122,7 @@ public static class Prefs
 
             return read;
         }
-        catch (Exception e)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException or FormatException or OverflowException or InvalidCastException or ArgumentException)
         {
             Report.Error("{0} cannot be read and is set aside: {1}", File, e.Message);
             Files.SetAside(File);

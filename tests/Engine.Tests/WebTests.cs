@@ -1,0 +1,104 @@
+using System.Net;
+using System.Text;
+
+namespace Pexil.Engine.Tests;
+
+public class WebTests : GameTest
+{
+    private readonly HttpListener server = new();
+    private readonly string address;
+
+    public WebTests()
+    {
+        // A port that is free now may be taken a moment later.
+        for (var tries = 0; ; tries++)
+        {
+            address = $"http://127.0.0.1:{Random.Shared.Next(20000, 60000)}/";
+            server.Prefixes.Clear();
+            server.Prefixes.Add(address);
+            try
+            {
+                server.Start();
+                break;
+            }
+            catch (HttpListenerException) when (tries < 20)
+            {
+            }
+        }
+
+        Answer().Forget();
+    }
+
+    public override void Dispose()
+    {
+        server.Close();
+        base.Dispose();
+    }
+
+    /// <summary>Says what it was asked, and does what the path's name says.</summary>
+    private async Task Answer()
+    {
+        while (server.IsListening)
+        {
+            HttpListenerContext call;
+            try
+            {
+                call = await server.GetContextAsync().ConfigureAwait(false);
+            }
+            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException)
+            {
+                return;
+            }
+
+            var body = await new StreamReader(call.Request.InputStream).ReadToEndAsync().ConfigureAwait(false);
+            switch (call.Request.Url!.AbsolutePath)
+            {
+                case "/silent": continue;
+                case "/missing": call.Response.StatusCode = 404; break;
+                case "/elsewhere": call.Response.Redirect(address + "here"); break;
+            }
+
+            call.Response.Close(Encoding.UTF8.GetBytes($"{call.Request.HttpMethod} {call.Request.Headers["X-Secret"]} {call.Request.ContentType} {body}"), willBlock: true);
+        }
+    }
+
+    private static WebResponse Send(WebRequest request)
+    {
+        var task = request.Send();
+        // Real time passes outside the game's steps.
+        StepUntil(() => task.IsCompleted || task.Wait(1), seconds: 120);
+        return task.Result;
+    }
+
+    [Fact]
+    public void Every_end_of_a_request_is_a_response()
+    {
+        var posted = new WebRequest(address + "here", "PUT") { Headers = { ["X-Secret"] = "s" } };
+        posted.SetBody("ä", "text/plain");
+        posted.SetBody("a second body is one too many");
+        var response = Send(posted);
+        Assert.Equal((200, true, "PUT s text/plain ä", 1f), (response.Status, response.IsSuccess, response.Text, posted.Progress));
+
+        var missing = Send(new(address + "missing"));
+        Assert.Equal((404, false, "NotFound"), (missing.Status, missing.IsSuccess, missing.StatusName));
+
+        Assert.Equal(200, Send(new(address + "elsewhere")).Status);
+        Assert.Equal(302, Send(new(address + "elsewhere") { FollowsRedirects = false }).Status);
+
+        foreach (var nobody in new[] { "http://127.0.0.1:1/", "https://nobody.invalid/", "no address", "file:///etc/passwd" })
+            Assert.Equal((0, "0"), (Send(new(nobody)).Status, Send(new(nobody)).StatusName));
+    }
+
+    [Fact]
+    public void A_request_ends_when_it_is_disposed_or_takes_too_long()
+    {
+        Assert.Equal(0, Send(new(address + "silent") { TimeLimit = 0.05 }).Status);
+        var request = new WebRequest(address + "silent");
+        var task = request.Send();
+        Frames(3);
+        Assert.False(task.IsCompleted);
+        request.Dispose();
+        StepUntil(() => task.IsCompleted || task.Wait(1), seconds: 120);
+        Assert.Equal(0, task.Result.Status);
+    }
+}
