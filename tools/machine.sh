@@ -86,7 +86,8 @@ build() {
 open_screen() {
   local number
   number=$(mktemp)
-  Xvfb -displayfd 7 -screen 0 1280x800x24 -nolisten tcp 7>"$number" </dev/null >/dev/null 2>&1 &
+  # In a session of its own: Ctrl+C must not take the screen from a game that still saves.
+  setsid Xvfb -displayfd 7 -screen 0 1280x800x24 -nolisten tcp 7>"$number" </dev/null >/dev/null 2>&1 &
   screen=$!
   for _ in $(seq 100); do [ -s "$number" ] && break; kill -0 "$screen" 2>/dev/null || break; sleep 0.05; done
   DISPLAY=:$(cat "$number")
