@@ -16,12 +16,17 @@ internal sealed unsafe class SoundDevice : IDisposable
     private static readonly float[] Buffer = new float[8192];
     private static SoundRecorder? recorder;
 
+    private static int calls;
+
     private SDL_AudioStream* stream;
 
     public SoundDevice(string? recordTo)
     {
         if (recordTo is not null) recorder = new(recordTo, Mixer.Rate);
     }
+
+    /// <summary>How often the device found nothing ready: each time may be heard as a crack.</summary>
+    public static int Gaps { get; private set; }
 
     public void Open()
     {
@@ -75,7 +80,9 @@ internal sealed unsafe class SoundDevice : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(nint data, SDL_AudioStream* stream, int additional, int total)
     {
-        var missing = (total + Cushion - SDL_GetAudioStreamAvailable(stream)) / FrameBytes * 2;
+        var ready = SDL_GetAudioStreamAvailable(stream);
+        if (ready < total && calls++ > 0) Gaps++;
+        var missing = (total + Cushion - ready) / FrameBytes * 2;
         while (missing > 0)
         {
             var part = Buffer.AsSpan(0, Math.Min(missing, Buffer.Length));

@@ -55,7 +55,7 @@ internal sealed unsafe class Window : IDisposable
             Stage.Quit();
         }
 
-        if (options.ShowTimes) Console.WriteLine(times);
+        if (options.ShowTimes) Console.WriteLine($"{times}; {SoundDevice.Gaps} gaps in the sound");
     }
 
     public void Dispose()

@@ -81,7 +81,7 @@ internal sealed class RealGame : IDisposable
     }
 
     /// <summary>Asks the program to end as the system does at its own end.</summary>
-    public void Terminate() => Process.Start("kill", game.Id.ToString(CultureInfo.InvariantCulture)).WaitForExit();
+    public void Terminate() => Process.Start("sh", ["-c", $"kill {game.Id}"]).WaitForExit();
 
     public void Dispose()
     {
