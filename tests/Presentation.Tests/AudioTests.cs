@@ -127,7 +127,7 @@ public sealed class AudioTests : GameTest
             { "audioGroups": [ { "groupName": "VoiceMain", "clips": ["Snap"] }, { "groupName": "Music", "clips": ["Snap"] } ] }
             """);
         Directory.CreateDirectory(Path.Combine(Assets.Root, "sounds"));
-        File.Copy(RealSound("Snap.ogg"), Path.Combine(Assets.Root, "sounds/Snap.ogg"));
+        File.Copy(RealAssets.Sound("Snap.ogg"), Path.Combine(Assets.Root, "sounds/Snap.ogg"));
         Assets.Root = Assets.Root;
         TypeTable.Register(typeof(Audio).Assembly);
         Audio.PlaySound("Snap");
@@ -139,11 +139,5 @@ public sealed class AudioTests : GameTest
         OrunAudioMixer.GetFloat("Sfx", out var half, true);
         Assert.Equal(0.501f, half, 0.001f);
         Assert.False(OrunAudioMixer.GetFloat("sfx", out _));
-    }
-
-    private static string RealSound(string name)
-    {
-        for (var folder = AppContext.BaseDirectory; ; folder = Path.GetDirectoryName(folder)!)
-            if (Path.Combine(folder, "assets/sounds", name) is var file && File.Exists(file)) return file;
     }
 }

@@ -80,6 +80,16 @@ public sealed class Animator : Component, IAnimated
         Play(state.Name, layer, normalizedTime);
     }
 
+    /// <summary>How the present state's clip goes on after its end: as the clip says, until this is written. The next state begins afresh.</summary>
+    public WrapMode Wrap
+    {
+        get => Ready is not null && layers.Length > 0 ? layers[0].Wrap : WrapMode.Default;
+        set
+        {
+            if (Ready is not null && layers.Length > 0) layers[0].Wrap = value;
+        }
+    }
+
     /// <summary>Moves on by so many seconds now; 0 takes the present pose.</summary>
     public void Advance(float seconds)
     {
@@ -205,9 +215,16 @@ public sealed class Animator : Component, IAnimated
         /// <summary>How often the clip has run through; the fraction is the present pass.</summary>
         public float Passes { get; set; }
 
+        public WrapMode Wrap
+        {
+            get => field == WrapMode.Default ? State.Clip?.Wrap ?? WrapMode.Default : field;
+            set;
+        }
+
         public void Enter(AnimatorController.State next, float[] pose, bool blends)
         {
             State = next;
+            Wrap = WrapMode.Default;
             Passes = 0;
             blend = blendLeft = blends ? next.Blend : 0;
             if (blend > 0) pose.CopyTo(from, 0);
@@ -220,7 +237,7 @@ public sealed class Animator : Component, IAnimated
             var before = Passes;
             Passes += length > 0 ? seconds * State.Speed / length : seconds;
             blendLeft = Math.Max(0, blendLeft - Math.Abs(seconds));
-            if (clip is not null) Animations.Call(owner, clip, before * length, Passes * length, clip.Wrap);
+            if (clip is not null) Animations.Call(owner, clip, before * length, Passes * length, Wrap);
 
             memory.LookAt(Passes);
             if ((Choose(any) ?? Choose(ways[State])) is not { } way) return;
@@ -240,7 +257,7 @@ public sealed class Animator : Component, IAnimated
         {
             if (State.Clip is { } clip)
             {
-                var time = AnimationClip.Fold(Passes * clip.Length, clip.Length, clip.Wrap);
+                var time = AnimationClip.Fold(Passes * clip.Length, clip.Length, Wrap);
                 foreach (var (channel, curve) in tracks[State]) values[channel] = curve.At(time);
             }
 

@@ -12,7 +12,12 @@ public sealed class ClipState
     public float Time { get; set; }
     public float Speed { get; set; } = 1;
     public bool IsEnabled { get; set; }
+
+    /// <summary>The default is the clip's own.</summary>
     public WrapMode Wrap { get; set; }
+
+    internal WrapMode Way => Wrap == WrapMode.Default ? Clip.Wrap : Wrap;
+
     public float Length => Clip.Length;
     public float NormalizedTime
     {
@@ -20,7 +25,7 @@ public sealed class ClipState
         set => Time = value * Length;
     }
 
-    internal void Apply() => binding.Apply(AnimationClip.Fold(Time, Length, Wrap));
+    internal void Apply() => binding.Apply(AnimationClip.Fold(Time, Length, Way));
 }
 
 /// <summary>Plays named clips on its object. A clip that ends by itself leaves its last pose, and its time returns to 0.</summary>
@@ -101,8 +106,8 @@ public sealed class ClipPlayer : Component, IAnimated
             var before = state.Time;
             state.Time += seconds * state.Speed;
             state.Apply();
-            Animations.Call(Owner, state.Clip, before, state.Time, state.Wrap);
-            var over = state.Wrap is WrapMode.Default or WrapMode.Once && (state.Speed >= 0 ? state.Time >= state.Length : state.Time <= 0);
+            Animations.Call(Owner, state.Clip, before, state.Time, state.Way);
+            var over = state.Way is WrapMode.Default or WrapMode.Once && (state.Speed >= 0 ? state.Time >= state.Length : state.Time <= 0);
             if (over && state.IsEnabled) End(state);
         }
     }

@@ -10,7 +10,7 @@ public enum Ease
     OutElastic, OutBounce,
 }
 
-public static class Easing
+public static class EaseCurves
 {
     private const float Overshoot = 1.70158f;
 
