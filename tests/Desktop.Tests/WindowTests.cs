@@ -24,6 +24,21 @@ public class WindowTests
     }
 
     [Fact]
+    public void A_click_is_a_finger_that_lands_where_it_points()
+    {
+        using var game = new RealGame("Corners");
+        game.See(640, 400, Yellow);
+        game.Do("search", "--name", "^Pexil$", "windowmove", 20, 0, "windowsize", 600, 700);
+        game.See(320, 350, Yellow);
+        // Beside the yellow square, then on it: only then does it go to its other place.
+        game.Click(360, 350);
+        game.See(320, 350, Yellow);
+        game.Click(345, 375);
+        game.See(320, 350, Blue);
+        game.See(320 - 900 * 450 / 1536, 350, Yellow);
+    }
+
+    [Fact]
     public void A_hidden_window_rests_without_sound()
     {
         using var game = new RealGame("Corners");
