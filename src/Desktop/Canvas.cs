@@ -45,11 +45,15 @@ internal sealed unsafe class GraphicsCanvas : Canvas
 
     private readonly SDL_GLContextState* state;
     private readonly GRContext context;
+    private readonly delegate* unmanaged<uint> getResetStatus;
 
     private GraphicsCanvas(SDL_Window* window, SDL_GLContextState* state, GRContext context) : base(window)
     {
         this.state = state;
         this.context = context;
+        // 0 as long as the device is well.
+        getResetStatus = (delegate* unmanaged<uint>)SDL_GL_GetProcAddress("glGetGraphicsResetStatus"u8);
+        if (getResetStatus is null) getResetStatus = (delegate* unmanaged<uint>)SDL_GL_GetProcAddress("glGetGraphicsResetStatusARB"u8);
     }
 
     public override GRContext Graphics => context;
@@ -60,6 +64,8 @@ internal sealed unsafe class GraphicsCanvas : Canvas
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+        // Otherwise a device that starts anew, as after a long sleep, would leave the window black without a word.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, 1);
     }
 
     public static GraphicsCanvas? TryMake(SDL_Window* window)
@@ -87,7 +93,7 @@ internal sealed unsafe class GraphicsCanvas : Canvas
     public override void Show()
     {
         context.Flush();
-        if (!SDL_GL_SwapWindow(Window)) context.AbandonContext();
+        if (!SDL_GL_SwapWindow(Window) || (getResetStatus is not null && getResetStatus() != 0)) context.AbandonContext();
     }
 
     public override void Dispose()
