@@ -5,7 +5,7 @@ internal static class RealAssets
 {
     public static string Sound(string name) => Path.Combine(Root, "sounds", name);
 
-    private static string Root
+    public static string Root
     {
         get
         {
