@@ -11,8 +11,7 @@ public sealed class Artwork : Texture
     private const float LargestSide = 4096;
 
     private readonly Action<SKCanvas> draw;
-    private readonly List<Kept> images = [];
-    private bool isListed;
+    private readonly List<DrawnImage> images = [];
 
     /// <summary>What <paramref name="draw"/> draws within an area, y downwards.</summary>
     public Artwork(SKRect area, Action<SKCanvas> draw) => (Area, this.draw) = (area, draw);
@@ -21,31 +20,31 @@ public sealed class Artwork : Texture
     public override int Width => (int)MathF.Ceiling(Area.Width);
     public override int Height => (int)MathF.Ceiling(Area.Height);
 
-    internal override Pixels? Image(float scale)
+    internal override Pixels? Image(float scale, bool alone = false)
     {
-        if (Area.Width <= 0 || Area.Height <= 0 || !(scale > 0)) return null;
+        if (IsDestroyed || Area.Width <= 0 || Area.Height <= 0 || !(scale > 0)) return null;
         scale = Math.Min(scale, LargestSide / Math.Max(Area.Width, Area.Height));
 
-        Kept? best = null;
+        DrawnImage? best = null;
         var grows = false;
-        foreach (var kept in images)
+        foreach (var image in images)
         {
-            if (kept.Scale * 1.1f >= scale && (best is null || kept.Scale < best.Scale)) best = kept;
-            grows |= kept.Scale < scale && kept.LastUse >= Clock.FrameNumber - 1;
+            if (alone && image.Page is not null) continue;
+            if (image.Scale * 1.1f >= scale && (best is null || image.Scale < best.Scale)) best = image;
+            grows |= image.Scale < scale && image.LastUse >= Clock.FrameNumber - 1;
         }
 
         if (best is null || best.Scale > scale * 2.2f && best.Scale * Area.Height > 64)
         {
             // What is growing gets some room, or it would be drawn anew in every frame.
-            best = new(Make(scale * (grows ? 1.4f : 1)), scale * (grows ? 1.4f : 1));
-            if (!isListed) Artworks.Add(this);
-            isListed = true;
+            if (grows) scale *= 1.4f;
+            best = new(Make(scale), scale) { IsAlone = alone };
             images.Add(best);
-            Artworks.Bytes += best.Bytes;
+            DrawnImages.Add(best);
         }
 
         best.LastUse = Clock.FrameNumber;
-        return new(best.Image, Area.Width * best.Scale, Area.Height * best.Scale);
+        return new(best.Image, best.X, best.Y, Area.Width * best.Scale, Area.Height * best.Scale);
     }
 
     public override Color Sample(Vector2 uv, bool blended = true)
@@ -65,6 +64,8 @@ public sealed class Artwork : Texture
 
     private SKImage Make(float scale)
     {
+        // Forget what the memory's keeper has freed.
+        images.RemoveAll(static i => i.IsFreed);
         var width = Math.Max(1, (int)MathF.Ceiling(Area.Width * scale - 0.01f));
         var height = Math.Max(1, (int)MathF.Ceiling(Area.Height * scale - 0.01f));
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
@@ -77,73 +78,10 @@ public sealed class Artwork : Texture
         using (image) return image.ToTextureImage(graphics, false);
     }
 
-    /// <summary>Frees the images that nobody has used since a frame.</summary>
-    internal void Free(int unusedSince)
-    {
-        for (var i = images.Count - 1; i >= 0; i--)
-        {
-            if (images[i].LastUse >= unusedSince) continue;
-            Artworks.Bytes -= images[i].Bytes;
-            images[i].Image.Dispose();
-            images.RemoveAt(i);
-        }
-    }
-
     protected internal override void MarkDestroyed()
     {
         base.MarkDestroyed();
-        Free(int.MaxValue);
-    }
-
-    private sealed class Kept(SKImage image, float scale)
-    {
-        public SKImage Image => image;
-        public float Scale => scale;
-        public long Bytes => image.Width * image.Height * 4L;
-        public int LastUse { get; set; }
-    }
-}
-
-/// <summary>Keeps the memory of all drawn images in bounds.</summary>
-internal static class Artworks
-{
-    private const long Budget = 80_000_000;
-    private const int LongUnused = 20 * 60;
-
-    private static readonly List<WeakReference<Artwork>> All = [];
-
-    static Artworks()
-    {
-        Screen.GraphicsLost += FreeAll;
-        Statics.OnReset(() =>
-        {
-            FreeAll();
-            All.Clear();
-            Bytes = 0;
-            Screen.GraphicsLost += FreeAll;
-        });
-    }
-
-    public static long Bytes { get; set; }
-
-    public static void Add(Artwork artwork) => All.Add(new(artwork));
-
-    /// <summary>Once a second: what was long unused goes, and much sooner when there is too much.</summary>
-    public static void Sweep()
-    {
-        if (Clock.FrameNumber % 60 != 0) return;
-        Free(Clock.FrameNumber - LongUnused);
-        if (Bytes > Budget) Free(Clock.FrameNumber - 30);
-    }
-
-    private static void FreeAll() => Free(int.MaxValue);
-
-    private static void Free(int unusedSince)
-    {
-        for (var i = All.Count - 1; i >= 0; i--)
-        {
-            if (All[i].TryGetTarget(out var artwork)) artwork.Free(unusedSince);
-            else All.RemoveAt(i);
-        }
+        foreach (var image in images) image.Free();
+        images.Clear();
     }
 }

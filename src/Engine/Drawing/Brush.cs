@@ -28,7 +28,7 @@ internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix ground
     }
 
     public void Image(in Pixels pixels, SKRect to, TextureFilter filter, SKPaint paint) =>
-        canvas.DrawImage(pixels.Image, new SKRect(0, 0, pixels.Width, pixels.Height), to, Sampling(filter), paint);
+        canvas.DrawImage(pixels.Image, pixels.Area, to, Sampling(filter), paint);
 
     /// <summary>As above for something at rest: whole pixels of the image on whole pixels of the canvas, where they fit.</summary>
     public void SharpImage(in Pixels pixels, SKRect to, TextureFilter filter, SKPaint paint)
@@ -37,8 +37,10 @@ internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix ground
         if (m.SkewX == 0 && m.SkewY == 0 && MathF.Abs(m.ScaleX * to.Width - pixels.Width) < 0.1f && MathF.Abs(m.ScaleY * to.Height - pixels.Height) < 0.1f)
         {
             canvas.ResetMatrix();
-            canvas.DrawImage(pixels.Image, MathF.Round(m.TransX + m.ScaleX * to.Left), MathF.Round(m.TransY + m.ScaleY * to.Top), Sharp, paint);
+            float left = MathF.Round(m.TransX + m.ScaleX * to.Left), top = MathF.Round(m.TransY + m.ScaleY * to.Top);
+            to = SKRect.Create(left, top, pixels.Width, pixels.Height);
         }
-        else Image(pixels, to, filter, paint);
+
+        Image(pixels, to, filter, paint);
     }
 }

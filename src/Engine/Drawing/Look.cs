@@ -90,7 +90,7 @@ internal sealed class Look : IDisposable
         var shown = Texture("_MainTex");
         if (isSilhouette = material.Shader.Kind == ShaderKind.Silhouette) shown = Texture("_AlphaMap") ?? shown;
         Tint(TintColor(Color.White));
-        Shade(shown?.Live()?.Image(scale * height / shown.Height), shown);
+        Shade(shown?.Live()?.Image(scale * height / shown.Height, alone: true), shown);
         brush.Canvas.DrawVertices(vertices, hasColours ? SKBlendMode.Modulate : SKBlendMode.Dst, paint);
     }
 
@@ -182,7 +182,7 @@ internal sealed class Look : IDisposable
     private void Outline(in Brush brush, Rect area, Texture? texture, in Matrix world)
     {
         var scale = brush.Enter(world);
-        if (texture?.Live()?.Image(scale * area.Height / texture.Height) is not { } pixels) return;
+        if (texture?.Live()?.Image(scale * area.Height / texture.Height, alone: true) is not { } pixels) return;
         var image = pixels.Image;
         var size = Number("_OutlineSize").X;
         if (image != shaded || shadedFor != 2)
@@ -207,14 +207,14 @@ internal sealed class Look : IDisposable
         var scale = brush.Enter(world, flipped: false);
         if (area.Width <= 0 || area.Height <= 0 || size.X <= 0 || size.Y <= 0 || scale <= 0) return;
         var texture = Texture("_MainTex");
-        var pixels = texture?.Live()?.Image(scale * size.Y / texture.Height);
+        var pixels = texture?.Live()?.Image(scale * size.Y / texture.Height, alone: true);
         var image = pixels?.Image;
         var place = HashCode.Combine(centre, size, tint, MathF.Round(MathF.Log2(scale) * 8)) | 1024;
         if (image != shaded || shadedFor != place)
         {
             var bumps = Texture("_DisplaceTex");
             using var fill = Unit(pixels, texture);
-            using var bump = Unit(bumps?.Live()?.Image(1), bumps);
+            using var bump = Unit(bumps?.Live()?.Image(1, alone: true), bumps);
             var effect = Effects.RoundRect.Value;
             var angle = Number("_GradientAngle").X * Maths.Radians;
             var kind = material.IsKeywordOn("_GRADIENT_LINEAR") ? 1 : material.IsKeywordOn("_GRADIENT_RADIAL") ? 2 : 0;

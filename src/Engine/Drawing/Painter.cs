@@ -41,7 +41,7 @@ public static class Painter
         for (var i = 0; i < cameras.Count; i++)
             if (cameras[i].Target is { } target) Draw(cameras[i], target.Open());
         if (Screen.Canvas is { } canvas) Draw(canvas);
-        Artworks.Sweep();
+        DrawnImages.Sweep();
     }
 
     internal static void DrawOne(Camera camera)

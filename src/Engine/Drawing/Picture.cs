@@ -42,7 +42,7 @@ public sealed class Picture : Texture
         }));
     }
 
-    internal override Pixels? Image(float scale) => whole.Value.Image(scale);
+    internal override Pixels? Image(float scale, bool alone = false) => whole.Value.Image(scale, alone);
 
     public override Color Sample(Vector2 uv, bool blended = true) => whole.Value.Sample(uv, blended);
 

@@ -14,8 +14,8 @@ public abstract class Texture : EngineObject
     public TextureFilter Filter { get; set; } = TextureFilter.Bilinear;
     public TextureWrap Wrap { get; set; } = TextureWrap.Clamp;
 
-    /// <summary>The pixels to draw with when one texel covers so many pixels of the screen. Nothing, if there is nothing to see.</summary>
-    internal abstract Pixels? Image(float scale);
+    /// <summary>The pixels to draw with when one texel covers so many pixels of the screen; alone if nothing else may lie beside them. Nothing, if there is nothing to see.</summary>
+    internal abstract Pixels? Image(float scale, bool alone = false);
 
     /// <summary>The colour at texture coordinates, nearest or blended from four pixels.</summary>
     public virtual Color Sample(Vector2 uv, bool blended = true)
@@ -26,15 +26,17 @@ public abstract class Texture : EngineObject
         int x = (int)(Math.Clamp(uv.X, 0, 1) * (pixels.Width - 1)), y = (int)((1 - Math.Clamp(uv.Y, 0, 1)) * (pixels.Height - 1));
         unsafe
         {
-            pixels.Image.ReadPixels(info, (nint)(&c), 4, x, y);
+            pixels.Image.ReadPixels(info, (nint)(&c), 4, (int)pixels.X + x, (int)pixels.Y + y);
         }
 
         return c;
     }
 }
 
-/// <summary>An image, and how much of it, from its upper left corner, shows the texture.</summary>
-internal readonly record struct Pixels(SKImage Image, float Width, float Height)
+/// <summary>The part of an image that shows a texture.</summary>
+internal readonly record struct Pixels(SKImage Image, float X, float Y, float Width, float Height)
 {
-    public Pixels(SKImage image) : this(image, image.Width, image.Height) { }
+    public Pixels(SKImage image) : this(image, 0, 0, image.Width, image.Height) { }
+
+    public SKRect Area => SKRect.Create(X, Y, Width, Height);
 }

@@ -102,7 +102,7 @@ public sealed class Texture2D : Texture
         Flip(rows, pixels);
     }
 
-    internal override Pixels? Image(float scale)
+    internal override Pixels? Image(float scale, bool alone = false)
     {
         if (image is not null) return new(image);
         var rows = new Color32[pixels.Length];

@@ -1,0 +1,143 @@
+using SkiaSharp;
+
+namespace Pexil.Engine;
+
+/// <summary>An artwork's pixels at one size: an image of their own, or a place on a page with others.</summary>
+internal sealed class DrawnImage(SKImage image, float scale)
+{
+    public SKImage Image { get; private set; } = image;
+    public float Scale => scale;
+    public int Width { get; } = image.Width;
+    public int Height { get; } = image.Height;
+    public int X { get; private set; }
+    public int Y { get; private set; }
+    public ImagePage? Page { get; private set; }
+    public int LastUse { get; set; }
+    public bool IsFreed { get; private set; }
+
+    /// <summary>Needed by itself, since its edges are repeated or looked beyond.</summary>
+    public bool IsAlone { get; init; }
+
+    public long Bytes => Width * Height * 4L;
+
+    public void MoveTo(ImagePage page, int x, int y)
+    {
+        Release();
+        (Page, Image, X, Y) = (page, page.Image, x, y);
+        page.Users++;
+    }
+
+    public void Free()
+    {
+        if (IsFreed) return;
+        IsFreed = true;
+        Release();
+    }
+
+    private void Release()
+    {
+        if (Page is null) Image.Dispose();
+        else if (--Page.Users == 0) Page.Image.Dispose();
+    }
+}
+
+/// <summary>One texture with many images: what shares it is drawn in one go.</summary>
+internal sealed class ImagePage(SKImage image)
+{
+    public SKImage Image => image;
+    public int Users { get; set; }
+}
+
+/// <summary>Keeps the memory of all drawn images in bounds, and brings small ones together on pages.</summary>
+internal static class DrawnImages
+{
+    private const long Budget = 80_000_000;
+    private const int LongUnused = 20 * 60;
+    private const int PageSide = 2048, LargestOnPage = 512, FewestOnPage = 8, Gap = 2;
+
+    private static readonly List<DrawnImage> All = [];
+    private static int added;
+
+    static DrawnImages()
+    {
+        Screen.GraphicsLost += FreeAll;
+        Statics.OnReset(() =>
+        {
+            FreeAll();
+            Screen.GraphicsLost += FreeAll;
+        });
+    }
+
+    public static void Add(DrawnImage image)
+    {
+        All.Add(image);
+        added++;
+    }
+
+    /// <summary>Now and then: what was long unused goes, and much sooner when there is too much.</summary>
+    public static void Sweep()
+    {
+        if (added >= FewestOnPage && Clock.FrameNumber % 10 == 0 && Screen.Graphics is { } graphics)
+        {
+            added = 0;
+            Gather(graphics);
+        }
+
+        if (Clock.FrameNumber % 60 != 0) return;
+        Free(Clock.FrameNumber - LongUnused);
+        var bytes = 0L;
+        foreach (var image in All) bytes += image.Bytes;
+        if (bytes > Budget) Free(Clock.FrameNumber - 30);
+    }
+
+    private static void FreeAll() => Free(int.MaxValue);
+
+    private static void Free(int unusedSince)
+    {
+        for (var i = All.Count - 1; i >= 0; i--)
+        {
+            if (All[i].LastUse < unusedSince) All[i].Free();
+            if (All[i].IsFreed) All.RemoveAt(i);
+        }
+    }
+
+    /// <summary>Copies the small images in use onto pages, tallest first, row by row.</summary>
+    private static void Gather(GRContext graphics)
+    {
+        var small = All.FindAll(i => i is { Page: null, IsAlone: false, IsFreed: false, Width: <= LargestOnPage, Height: <= LargestOnPage }
+            && i.LastUse >= Clock.FrameNumber - 10);
+        if (small.Count < FewestOnPage) return;
+        small.Sort(static (a, b) => b.Height.CompareTo(a.Height));
+        var places = new List<(DrawnImage Image, int X, int Y)>();
+        int x = 0, y = 0, row = 0;
+        foreach (var image in small)
+        {
+            if (x + image.Width > PageSide) (x, y, row) = (0, y + row + Gap, 0);
+            if (y + image.Height > PageSide)
+            {
+                Fill(graphics, places);
+                (x, y, row) = (0, 0, 0);
+            }
+
+            places.Add((image, x, y));
+            x += image.Width + Gap;
+            row = Math.Max(row, image.Height);
+        }
+
+        Fill(graphics, places);
+        graphics.PurgeUnlockedResources(false);
+    }
+
+    private static void Fill(GRContext graphics, List<(DrawnImage Image, int X, int Y)> places)
+    {
+        var width = places.Max(p => p.X + p.Image.Width);
+        var height = places.Max(p => p.Y + p.Image.Height);
+        using var surface = SKSurface.Create(graphics, true, new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        if (surface is null) return;
+        surface.Canvas.Clear();
+        foreach (var (image, x, y) in places) surface.Canvas.DrawImage(image.Image, x, y, new SKSamplingOptions(SKFilterMode.Nearest));
+        var page = new ImagePage(surface.Snapshot());
+        foreach (var (image, x, y) in places) image.MoveTo(page, x, y);
+        places.Clear();
+    }
+}

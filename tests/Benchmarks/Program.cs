@@ -1,0 +1,29 @@
+using System.Diagnostics;
+using Pexil.Benchmarks;
+
+// dotnet run -c Release --project tests/Benchmarks: how fast the engine is, beside what it should be.
+Measure.Report("a step with 5000 objects, 1000 of them moving", Steps.Moving(), "ms", 1);
+Measure.Report("memory taken in such a frame at rest", Steps.BytesAtRest(), "bytes", 0);
+Measure.Report("loading a scene of 1000 objects", Steps.Loading(), "ms", 50);
+Drawing.Run();
+
+internal static class Measure
+{
+    public static void Report(string what, double value, string unit, double most) =>
+        Console.WriteLine(FormattableString.Invariant($"{(value <= most ? "  ok" : "SLOW")}  {what}: {value:0.00} {unit} (at most {most})"));
+
+    /// <summary>Milliseconds of one run: the middle one of many, since other programs run beside.</summary>
+    public static double Middle(int runs, Action action)
+    {
+        var times = new double[runs];
+        for (var i = 0; i < runs; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            action();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+
+        Array.Sort(times);
+        return times[runs / 2];
+    }
+}

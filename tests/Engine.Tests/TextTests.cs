@@ -1,0 +1,72 @@
+namespace Pexil.Engine.Tests;
+
+public class TextTests : GameTest
+{
+    public TextTests() => Asset("typeface/pexil.json", """
+        { "letters": { "a": [375, "M60 220 V700"], "É": [375, "M0 0 V700"] } }
+        """);
+
+    /// <summary>With these letters each "a" is half the font size wide.</summary>
+    private static TextRenderer Text(string text, Vector2 size = default)
+    {
+        var t = new SceneObject("text").Add<TextRenderer>();
+        (t.FontSize, t.Text, t.Size) = (100, text, size);
+        return t;
+    }
+
+    [Fact]
+    public void Sizes_are_right_at_once()
+    {
+        var text = Text("aaaa");
+        Assert.Equal(new Vector2(200, 120), text.PreferredSize);
+        text.Text = "aa\naaa";
+        Assert.Equal(new Vector2(150, 240), text.Bounds.Size.AsFlat());
+        text.LetterSpacing = 10;
+        Assert.Equal(170, text.RenderedSize.X, 2);
+        text.LineSpacing = -8;
+        Assert.Equal(232, text.RenderedSize.Y, 2);
+        text.Text = "E\u0301".Normalize();
+        Assert.Equal(50, text.RenderedSize.X, 2);
+    }
+
+    [Fact]
+    public void Lines_break_at_spaces_between_ideographs_and_in_words_only_when_they_must()
+    {
+        Assert.Equal(2, Text("aaa aaa", new(200, 0)).LineCount);
+        Assert.Equal(150, Text("aaa   aaa", new(200, 0)).RenderedSize.X, 2);
+        Assert.Equal(3, Text("aaaaaaaaaa", new(200, 0)).LineCount);
+        Assert.Equal(2, Text("猫猫猫猫", new(200, 0)).LineCount);
+        var free = Text("aaa aaa", new(200, 0));
+        free.Wraps = false;
+        Assert.Equal(1, free.LineCount);
+    }
+
+    [Fact]
+    public void A_text_takes_the_largest_size_that_fits()
+    {
+        var text = Text("aaaa aaaa", new(200, 240));
+        (text.Fits, text.MaxSize) = (true, 300);
+        Assert.Equal(100, text.ShownFontSize, 0.6);
+        text.MaxSize = 50;
+        Assert.Equal(50, text.ShownFontSize);
+        (text.MaxSize, text.Text) = (300, "aaaaaaaa");
+        Assert.Equal(50, text.ShownFontSize, 0.6);
+    }
+
+    [Fact]
+    public void Marks_change_the_look_and_links_are_found_under_a_finger()
+    {
+        var text = Text("aa <link=\"privacy\"><u>aaa</u></link> a");
+        Assert.Equal(Text("aa aaa a").PreferredSize, text.PreferredSize);
+        Assert.Equal("privacy", text.FindLink(new Vector3(0, 0, 0)));
+        Assert.Null(text.FindLink(new Vector3(-150, 0, 0)));
+        Assert.Equal(Text("aaa").PreferredSize, Text("<color=#FF0000>aaa").PreferredSize);
+        Assert.Equal(300, Text("<size=200%>aaa</size>").PreferredSize.X);
+        Assert.True(Text("a<b a>").PreferredSize.X > 150);
+    }
+}
+
+file static class Flat
+{
+    public static Vector2 AsFlat(this Vector3 v) => new(v.X, v.Y);
+}
