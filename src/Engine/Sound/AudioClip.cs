@@ -52,13 +52,24 @@ public sealed class AudioClip : EngineObject
     /// <summary>A whole Ogg Vorbis file in memory, such as one out of a pack.</summary>
     public static AudioClip FromVorbis(string address, byte[] file) => FromVorbis(address, () => new MemoryStream(file, writable: false));
 
-    internal static AudioClip? Load(string address)
+    internal static AudioClip? Load(string address) =>
+        (Assets.File("sounds", address) ?? Assets.File("voices", address) ?? Asked(address)) is { } file
+            ? FromVorbis(address, () => File.OpenRead(file))
+            : null;
+
+    /// <summary>
+    /// The game asks in other words than the folders': "Sounds/Letters/en/A", "Syllables" and "Words" are voices,
+    /// "en/MetaIntro" is a line of the main character, "Sounds/Snap" and "UI/Sounds/SingleClick" are sounds.
+    /// </summary>
+    private static string? Asked(string address) => address.Split('/', 4) switch
     {
-        if ((Assets.File("sounds", address) ?? Assets.File("voices", address)) is { } file) return FromVorbis(address, () => File.OpenRead(file));
-        // The toolkit asks by paths that name the folder, such as "Sounds/Snap" and "UI/Sounds/SingleClick".
-        var plain = address.Replace("Sounds/", "");
-        return plain == address ? null : Assets.Find<AudioClip>(plain);
-    }
+        ["Sounds", ("Letters" or "Syllables" or "Words") and var part, var language, var name] =>
+            // Chinese children learn the English letters.
+            Assets.File("voices", $"{(language == "zh" ? "en" : language)}/{part.ToLowerInvariant()}/{name}"),
+        ["Sounds", ..] or ["UI", "Sounds", ..] => Assets.File("sounds", address.Replace("Sounds/", "")),
+        [var language, var line] => Assets.File("voices", $"{language}/lines/{line}"),
+        _ => null,
+    };
 
     private static AudioClip FromVorbis(string address, Func<Stream> open)
     {

@@ -1,0 +1,56 @@
+using Pexil.Engine;
+using Pexil.Foundation;
+using Pexil.Voices;
+
+// Speaks all that the game says: dotnet run --project tools/Voices -- [LANGUAGE…] [--only letters|syllables|words|lines] [--list]
+// Needs espeak-ng and oggenc (Debian: espeak-ng, vorbis-tools). A recording put in a file's place is left alone.
+const double longestSound = 0.8;
+const int fastest = 320;
+var isListing = args.Contains("--list");
+Part? only = Array.IndexOf(args, "--only") is var at and >= 0 ? Enum.Parse<Part>(args[at + 1], ignoreCase: true) : null;
+var languages = Script.Languages.Where(lang => args.Contains(lang.ToString())).ToList();
+var folder = Path.Combine(Assets.Root, "voices");
+
+foreach (var lang in languages.Count > 0 ? languages : Script.Languages)
+{
+    var reader = new Reader(lang);
+    var sayings = Script.Of(lang);
+    foreach (var unused in reader.Unused(sayings)) Console.WriteLine($"{lang}: never asked for: {unused}");
+    var lengths = new double[4];
+    var wanted = sayings.Where(s => only is null || s.Part == only).ToList();
+    Parallel.ForEach(wanted, new() { MaxDegreeOfParallelism = 4 }, saying =>
+    {
+        var file = Path.Combine(folder, saying.File + ".ogg");
+        var text = reader.Read(saying);
+        if (Speaker.IsRecording(file))
+        {
+            Console.WriteLine($"{saying.Address} is a recording: kept");
+            return;
+        }
+
+        // The main character is small and lively; letters and words come slowly, in a calm voice.
+        var (speed, pitch) = saying.Part == Part.Lines ? (135, 72) : (125, 58);
+        float[] voice;
+        do
+        {
+            voice = Studio.Finish(Speaker.Speak(text, $"{reader.Voice}+f2", speed, pitch));
+            speed += 15;
+        }
+        while (saying.Part < Part.Words && voice.Length > longestSound * Studio.Rate && speed < fastest);
+
+        Speaker.Write(voice, file);
+        var length = (double)voice.Length / Studio.Rate;
+        lock (lengths) lengths[(int)saying.Part] += length;
+        if (isListing) Console.WriteLine($"{saying.Address,-40} {length:0.00} s  {speed - 15}  {Studio.Measure(voice):0.000}  {saying.Written} = {text}");
+    });
+
+    // What this tool once made and the game no longer asks for goes.
+    var files = sayings.Select(s => Path.Combine(folder, s.File + ".ogg")).ToHashSet();
+    foreach (var part in Enum.GetNames<Part>())
+    {
+        var room = Path.Combine(folder, $"{lang}", part.ToLowerInvariant());
+        if (Directory.Exists(room)) Directory.GetFiles(room).Where(f => !files.Contains(f) && !Speaker.IsRecording(f)).ToList().ForEach(File.Delete);
+    }
+
+    Console.WriteLine($"{lang}: {wanted.Count} voices; seconds: {string.Join(", ", Enum.GetValues<Part>().Select(p => $"{p} {lengths[(int)p]:0}"))}");
+}

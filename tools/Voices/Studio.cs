@@ -1,0 +1,81 @@
+namespace Pexil.Voices;
+
+/// <summary>Makes a spoken piece ready for the game: no silence around it, softer on the ear, as loud as all others, no clicks.</summary>
+internal static class Studio
+{
+    public const int Rate = 22050;
+
+    // What the ear hears as loudness, of a fifth of a second; the loudest moments of all pieces come to the same.
+    private const float Loudness = 0.16f;
+    private const float Ceiling = 0.9f;
+
+    public static float[] Finish(float[] spoken)
+    {
+        var voice = Soften(Trim(spoken));
+        // A short burst such as P can't be as loud as a vowel without breaking up.
+        var gain = MathF.Min(Loudness / Measure(voice), 1.2f / voice.Max(MathF.Abs));
+        for (var i = 0; i < voice.Length; i++) voice[i] = Limit(voice[i] * gain);
+        Fade(voice);
+        return voice;
+    }
+
+    private static float[] Trim(float[] samples)
+    {
+        var threshold = samples.Max(MathF.Abs) * 0.02f;
+        var first = Array.FindIndex(samples, s => MathF.Abs(s) > threshold);
+        var last = Array.FindLastIndex(samples, s => MathF.Abs(s) > threshold);
+        return first < 0 ? throw new InvalidDataException("Nothing was said") : samples[Math.Max(0, first - Rate / 200)..Math.Min(samples.Length, last + Rate / 100)];
+    }
+
+    /// <summary>Takes the rumble below the voice away, and the edge above it.</summary>
+    private static float[] Soften(float[] samples)
+    {
+        var result = new float[samples.Length];
+        float low = 0, dull = 0;
+        for (var i = 0; i < samples.Length; i++)
+        {
+            low += (samples[i] - low) * Part(80);
+            dull += (samples[i] - low - dull) * Part(4000);
+            result[i] = 0.7f * dull + 0.3f * (samples[i] - low);
+        }
+
+        return result;
+    }
+
+    // The share of the way to a new value that a filter goes in one sample.
+    private static float Part(float frequency) => 1 - MathF.Exp(-2 * MathF.PI * frequency / Rate);
+
+    /// <summary>The mean of the loudest moments. Deep tones count less, as they do for the ear.</summary>
+    public static float Measure(float[] samples)
+    {
+        const int window = Rate / 5;
+        var powers = new List<float>();
+        var heard = new float[samples.Length];
+        var low = 0f;
+        for (var i = 0; i < samples.Length; i++)
+        {
+            low += (samples[i] - low) * Part(300);
+            heard[i] = samples[i] - 0.6f * low;
+        }
+
+        for (var start = 0; start == 0 || start + window <= samples.Length; start += window / 4)
+            powers.Add(heard.Skip(start).Take(window).Sum(s => s * s) / window);
+        var loudest = powers.Max();
+        return MathF.Sqrt(powers.Where(p => p > loudest / 5).Average());
+    }
+
+    // Peaks bend instead of breaking.
+    private static float Limit(float sample)
+    {
+        const float knee = 0.6f, rest = Ceiling - knee;
+        var size = MathF.Abs(sample);
+        return size <= knee ? sample : MathF.CopySign(knee + rest * MathF.Tanh((size - knee) / rest), sample);
+    }
+
+    private static void Fade(float[] samples)
+    {
+        int rise = Math.Min(samples.Length / 4, Rate / 200), fall = Math.Min(samples.Length / 3, Rate / 50);
+        for (var i = 0; i < rise; i++) samples[i] *= (float)i / rise;
+        for (var i = 0; i < fall; i++) samples[^(i + 1)] *= (float)i / fall;
+    }
+}
