@@ -6,7 +6,7 @@ namespace Pexil.Game;
 public static class Launcher
 {
     /// <summary>Where a child begins.</summary>
-    public const string FirstScene = "Logo";
+    public const string FirstScene = nameof(PexilSceneName.PexilLogo);
 
     // The layers whose components scene files may name. They are loaded by name: a layer that no code has touched yet counts too.
     private static readonly string[] Layers =
@@ -15,8 +15,25 @@ public static class Launcher
     /// <summary>Builds the first scene; the steps that follow play it.</summary>
     public static void Start(string? scene = null)
     {
-        foreach (var layer in Layers) TypeTable.Register(Assembly.Load(layer));
+        Prepare();
         Scenes.Load(scene ?? FirstScene);
         Stage.Step(0);
+    }
+
+    /// <summary>Everything but a scene: from here on each object that comes gets its services.</summary>
+    public static void Prepare()
+    {
+        foreach (var layer in Layers) TypeTable.Register(Assembly.Load(layer));
+        StartLayers();
+        Context.StartProject(
+            (IInstaller?)Assets.Find<DataAsset>(nameof(LoggerAssetInstaller)) ?? new LoggerAssetInstaller(),
+            new ToolkitInstaller(), new NarvoCoreInstaller(), new GlobalInstaller(), new AlphabetsCoreInstaller(), new AnalyticsInstaller());
+    }
+
+    /// <summary>What each layer wants done before any object exists.</summary>
+    private static void StartLayers()
+    {
+        MainThreadDispatcher.Initialize();
+        InputMT.AddToInitialization();
     }
 }

@@ -16,9 +16,9 @@ if (words.Count != 2)
 
 var (name, file) = (words[0], words[1]);
 Screen.Resize(int.Parse(size[0]), int.Parse(size[1]));
-// All layers that scene files may name.
-foreach (var layer in (string[])["Foundation", "Config", "Presentation", "Core", "Alphabet", "Scenario", "ParentMenus", "Ads", "CrossPromo", "Imaging", "Game"])
-    TypeTable.Register(System.Reflection.Assembly.Load(layer));
+// Nothing that a look does is remembered.
+Device.DataFolder = Directory.CreateTempSubdirectory("pexil-look").FullName;
+Pexil.Game.Launcher.Prepare();
 
 using var bitmap = new SKBitmap(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
 using var canvas = new SKCanvas(bitmap);
@@ -41,6 +41,7 @@ for (var frame = 0; frame <= seconds * 60; frame++) Stage.Step(1 / 60.0);
 Painter.Draw(canvas);
 using var output = File.Create(file);
 bitmap.Encode(output, SKEncodedImageFormat.Png, 100);
+Directory.Delete(Device.DataFolder, recursive: true);
 return 0;
 
 string? Option(string option)

@@ -24,20 +24,26 @@ public sealed class PrefsSaveLoadService : ISaveLoadService<DataKey>
     /// <summary>An absent value gives a copy of the default.</summary>
     public TData Load<TData>(DataKey key, TData defaultValue) => Json.ReadSaved<TData>(Prefs.Get(key.Key, Json.WriteSaved(defaultValue)))!;
 
+    public TData LoadOr<TData>(DataKey key, TData defaultValue) => LoadOr(key.Key, defaultValue);
+
     /// <summary>For services that load at the start: an unreadable text is kept under another key, and the default holds.</summary>
-    public TData LoadOr<TData>(DataKey key, TData defaultValue)
+    public static TData LoadOr<TData>(string key, TData defaultValue)
     {
+        if (!Prefs.Has(key)) return Copy();
+        var text = Prefs.Get(key, "");
         try
         {
-            if (Load(key, defaultValue) is { } stored) return stored;
+            if (Json.ReadSaved<TData>(text) is { } stored) return stored;
         }
         catch (Exception e)
         {
-            Log.Error(e, $"The stored '{key.Key}' cannot be read");
-            Prefs.Set(key.Key + "_unreadable", Prefs.Get(key.Key, ""));
+            Log.Error(e, $"The stored '{key}' cannot be read");
         }
 
-        Prefs.Delete(key.Key);
-        return Load(key, defaultValue);
+        Prefs.Set(key + "_unreadable", text);
+        Prefs.Delete(key);
+        return Copy();
+
+        TData Copy() => Json.ReadSaved<TData>(Json.WriteSaved(defaultValue))!;
     }
 }

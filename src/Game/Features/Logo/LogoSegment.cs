@@ -1,0 +1,30 @@
+namespace Pexil.Game;
+
+/// <summary>Tells that the logo came and went.</summary>
+public sealed class LogoSegment : Segment
+{
+    private static readonly string OpenEventKey = new AppAnalyticsKey("sc", "openLogo", setStore: true).ToString();
+    private static readonly string CloseEventKey = new AppAnalyticsKey("sc", "closeLogo", setStore: true).ToString();
+
+    public void SendOpen() => Send(OpenEventKey);
+    public void SendClose() => Send(CloseEventKey);
+}
+
+public sealed class LogoSubscriber : NarvoSceneComponent, IEventsSubscriber
+{
+    private LogoLifecycle lifecycle = null!;
+    private LogoSegment segment = null!;
+
+    [Inject]
+    public void Construct(LogoLifecycle lifecycle, LogoSegment segment)
+    {
+        (this.lifecycle, this.segment) = (lifecycle, segment);
+        Subscribe();
+    }
+
+    public void Subscribe()
+    {
+        lifecycle.OnLogoOpened += (_, _) => segment.SendOpen();
+        lifecycle.OnLogoClosed += (_, _) => segment.SendClose();
+    }
+}

@@ -1,0 +1,56 @@
+namespace Pexil.Game;
+
+/// <summary>Plays the logo and tells how it goes. After a short while a touch may end it.</summary>
+public sealed class PexilLogoController : Component
+{
+    private double startTime;
+
+    public float CanSkipAfter = 0.5f;
+
+    /// <summary>The film. Without one only a touch leads on.</summary>
+    public ClipPlayer? playableDirector;
+
+    public event Action? LogoStarted;
+    public event Action? LogoSkipped;
+    public event Action? LogoFinished;
+    public event Action? LogoClosed;
+
+    /// <summary>For a touch that counts; until then the film plays on.</summary>
+    public void Stop() => playableDirector.Live()?.Stop();
+
+    protected override void Enabled()
+    {
+        if (playableDirector is not null) playableDirector.Stopped += Finish;
+    }
+
+    protected override void FirstFrame()
+    {
+        startTime = Clock.Time;
+        LogoStarted?.Invoke();
+    }
+
+    protected override void Frame()
+    {
+        if (IsSkipTriggered()) LogoSkipped?.Invoke();
+    }
+
+    protected override void Disabled()
+    {
+        if (playableDirector is not null) playableDirector.Stopped -= Finish;
+    }
+
+    protected override void Destroyed() => LogoClosed?.Invoke();
+
+    private bool IsSkipTriggered()
+    {
+        if (Clock.Time <= startTime + CanSkipAfter) return false;
+        foreach (var touch in Touches.All)
+            if (touch.Phase == TouchPhase.Began) return true;
+        return false;
+    }
+
+    private void Finish(ClipState film)
+    {
+        if (IsRunning) LogoFinished?.Invoke();
+    }
+}

@@ -1,0 +1,6 @@
+namespace Pexil.Game;
+
+public static class MiniGameBindings
+{
+    public static void BindMiniGames(this Bindings bind) { }
+}

@@ -1,0 +1,33 @@
+namespace Pexil.Game;
+
+/// <summary>What the game takes of the layers below the framework.</summary>
+public sealed class ToolkitInstaller : IInstaller
+{
+    public void Install(Bindings bind)
+    {
+        bind.Single<ToolkitBootstrap>().WithInterfaces();
+        bind.BindAppState();
+        bind.DiLogger().BindConsoleLogTarget();
+        bind.BindMainThreadDispatcher().AtOnce();
+        bind.BindConfigurationSource().BindCloudServices().BindAnalytics();
+        bind.BindAppConfig().BindAppSettings().BindPrjSettings().BindAppScene();
+    }
+}
+
+/// <summary>Starts remote values and analytics.</summary>
+public sealed class ToolkitBootstrap(MeetingFlowDefaultRemoteConfigs meetingDefaults) : IInitializable
+{
+    public void Initialize()
+    {
+        CloudPlatform.Current.SetUserProperty("Debug", Device.IsDevelopment ? "True" : "False");
+        CloudRemoteConfigBootstrap.Configure(TimeSpan.Zero);
+        // Its values never arrive within this call.
+        RemoteConfigBootstrap.Configure();
+        CloudAnalyticsBootstrap.Configure(true);
+        AnalyticsServiceBootstrap.Configure();
+        RemoteConfig.Initialized += InitializeAfterRemoteConfig;
+    }
+
+    public void InitializeAfterRemoteConfig() => RemoteData.Initialize(
+        meetingDefaults.Value, RemoteDataDefaultValues.TypeCountriesDefault(), RemoteDataDefaultValues.TrayDefault(), defaultCrossPromo: null);
+}

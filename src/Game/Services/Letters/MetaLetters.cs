@@ -1,0 +1,58 @@
+using Newtonsoft.Json;
+
+namespace Pexil.Game;
+
+/// <summary>The animals of the letters map, one for each letter.</summary>
+public enum LetterCharacter
+{
+    Alligator = 0, Bear = 1, Bison = 2, Dog = 3, Elephant = 4, Flamingo = 5, Giraffe = 6, Hippopotamus = 7, Iguana = 8, Kangaroo = 9,
+    Kitten = 10, Monkey = 11, Newt = 12, Ostrich = 13, Rabbit = 14, Seagull = 15, Tiger = 16, Unicorn = 17, Wolf = 18, Zebra = 19,
+}
+
+/// <summary>A letter of the letters map.</summary>
+public sealed class MetaLetter
+{
+    public LetterCharacter Character;
+
+    /// <summary>The most presents that it offers.</summary>
+    public int MaxPresentsCount;
+}
+
+public sealed class LetterWithPresentsConfig
+{
+    public LetterCharacter Character;
+
+    /// <summary>In the order in which the story shows them.</summary>
+    public List<CharacterType> Presents = [];
+}
+
+public sealed class PresentsData : JsonDataAsset
+{
+    public List<LetterWithPresentsConfig> Letters = [];
+
+    protected override object? ItemForJson
+    {
+        get => Letters;
+        set => Letters = value as List<LetterWithPresentsConfig> ?? [];
+    }
+}
+
+/// <summary>The letters of the map in their order, each with its most presents.</summary>
+[JsonDictionary]
+public sealed class OrderAvailablePresents : SerializableDictionaryBase<LetterCharacter, int>
+{
+    public OrderAvailablePresents() { }
+    public OrderAvailablePresents(IDictionary<LetterCharacter, int> source) : base(source) { }
+}
+
+/// <summary>What remote configuration may change of the letters map.</summary>
+public sealed class MetaLettersServiceConfig
+{
+    /// <summary>Completions after which the box map is offered.</summary>
+    public int GamesCountForOpenOldLobby;
+
+    /// <summary>May make it fewer; −1 for not set.</summary>
+    public int FreeContent;
+
+    public OrderAvailablePresents? OrderAvailablePresents;
+}

@@ -1,0 +1,78 @@
+namespace Pexil.Game;
+
+/// <summary>The completed letters, as they are stored.</summary>
+public sealed class MetaLettersServiceStoredData
+{
+    private static readonly DataKey SaveKey = new("Meta", "MetaLettersServiceData");
+
+    private readonly ISaveLoadService<DataKey> saveLoadService;
+    private StoredData data;
+
+    public MetaLettersServiceStoredData(PrefsSaveLoadService saveLoadService)
+    {
+        this.saveLoadService = saveLoadService;
+        // Once unreadable, it would fail at every later read too.
+        data = saveLoadService.LoadOr(SaveKey, new StoredData());
+    }
+
+    /// <summary>One entry for each completion, in their order; read anew each time.</summary>
+    public List<MetaLetter> CompletedLetters => Reload().completedLetters ?? [];
+
+    public MetaLetter? LastCompletedLetter => Reload().LastCompletedLetter;
+
+    public void SetLastCompletedLetter(MetaLetter letter) => data.LastCompletedLetter = letter;
+
+    public void AddCompletedLetter(MetaLetter letter)
+    {
+        (data.completedLetters ??= []).Add(letter);
+        saveLoadService.Save(SaveKey, data);
+    }
+
+    private StoredData Reload() => data = saveLoadService.Load(SaveKey, new StoredData());
+
+    private sealed class StoredData
+    {
+        public List<MetaLetter>? completedLetters = [];
+        public MetaLetter? LastCompletedLetter;
+    }
+}
+
+/// <summary>The letters of the letters map, the one being played, and how far the child has come.</summary>
+public sealed class MetaLettersService(MetaLettersServiceStoredData storedData, MetaLettersServiceData settings, PresentsData presentsData)
+{
+    public event EventHandler<MetaLetter>? OnCompletedLetter;
+
+    public List<MetaLetter> Letters => settings.Letters;
+    public List<LetterCharacter> Characters => Letters.ConvertAll(l => l.Character);
+
+    /// <summary>Stands for none until a card is chosen.</summary>
+    public MetaLetter CurrentLetter { get; set; } = new();
+
+    public List<MetaLetter> CompletedLetters => storedData.CompletedLetters;
+    public MetaLetter? LastCompletedLetter => storedData.LastCompletedLetter;
+
+    /// <summary>Enough letters are completed for the box map to be offered.</summary>
+    public bool MayTransferFromMeta => CompletedLetters.Count >= settings.CountCompletedForTransferFromMeta;
+
+    public bool IsFirstLetter => CompletedLetters.Count == 0;
+
+    /// <summary>True at exactly as many completions as there are letters.</summary>
+    public bool CompletedAllLetters => CompletedLetters.Count == Letters.Count;
+
+    public void SetPlayedLetter(LetterCharacter letter) => CurrentLetter = Letters.Find(l => l.Character == letter) ?? CurrentLetter;
+
+    public void SetPlayedLetter(MetaLetter letter) => CurrentLetter = letter;
+
+    public void MarkLetterAsComplete()
+    {
+        storedData.SetLastCompletedLetter(CurrentLetter);
+        storedData.AddCompletedLetter(CurrentLetter);
+        OnCompletedLetter?.Invoke(this, CurrentLetter);
+    }
+
+    public List<CharacterType> GetPresentsFor(LetterCharacter letter)
+    {
+        var presents = presentsData.Letters.Find(l => l.Character == letter)?.Presents ?? [];
+        return [.. presents.Take(Letters.Find(l => l.Character == letter)?.MaxPresentsCount ?? 0)];
+    }
+}

@@ -1,0 +1,46 @@
+namespace Pexil.Game;
+
+/// <summary>With what a child comes to the letters map.</summary>
+public enum MetaStatus { FirstSession = 0, FirstLaunch = 1, BackToLobby = 2, BackToLobbyAfterCompleteTask = 3, FinishAllLetters = 5, OpenedTransferFromMeta = 6 }
+
+/// <summary>Tells how the main character is to greet the child.</summary>
+public sealed class MetaStatusInfoService(
+    MetaLettersService metaLettersService, PrefsSaveLoadService saveLoadService, AppStateMachine appStateMachine, MetaTaskService metaTaskService) : IInitializable
+{
+    private static readonly DataKey CountLaunchMetaKey = new("Meta", "MetaSessionNumber");
+    private static readonly DataKey TransferFromMetaPresentedKey = new("Meta", "TransferFromMetaPresented");
+
+    private bool transferFromMetaPresented, isFirstLaunch = true;
+
+    /// <summary>Starts of the game, this one included.</summary>
+    public int CountLaunchMeta { get; set; }
+
+    /// <summary>The way to the box map has been shown.</summary>
+    public bool TransferFromMetaPresented
+    {
+        get => transferFromMetaPresented;
+        set
+        {
+            transferFromMetaPresented = value;
+            saveLoadService.Save(TransferFromMetaPresentedKey, value);
+        }
+    }
+
+    public MetaStatus CurrenStatus => DefineCurrentStatus();
+
+    public void Initialize()
+    {
+        CountLaunchMeta = saveLoadService.LoadOr(CountLaunchMetaKey, 0) + 1;
+        saveLoadService.Save(CountLaunchMetaKey, CountLaunchMeta);
+        TransferFromMetaPresented = saveLoadService.LoadOr(TransferFromMetaPresentedKey, false);
+        appStateMachine.OnStateChanged += (_, args) => isFirstLaunch &= args.CurrentState != AppState.MetaStory;
+    }
+
+    /// <summary>The first that applies. Asking changes nothing.</summary>
+    public MetaStatus DefineCurrentStatus() =>
+        isFirstLaunch ? CountLaunchMeta == 1 ? MetaStatus.FirstSession : MetaStatus.FirstLaunch
+        : metaLettersService.MayTransferFromMeta && !TransferFromMetaPresented ? MetaStatus.OpenedTransferFromMeta
+        : metaLettersService.CompletedAllLetters ? MetaStatus.FinishAllLetters
+        : metaTaskService.CompletedButNotPhrasePlayedTasks.Count > 0 ? MetaStatus.BackToLobbyAfterCompleteTask
+        : MetaStatus.BackToLobby;
+}

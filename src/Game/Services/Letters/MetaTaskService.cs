@@ -1,0 +1,56 @@
+namespace Pexil.Game;
+
+/// <summary>A milestone: so many letters completed, and what the main character says then.</summary>
+public sealed class MetaTask
+{
+    /// <summary>−1 for all letters.</summary>
+    public int CountCompletedLetters;
+
+    public string Phrase = "";
+    public bool IsCompleted;
+
+    // Spelt so in every stored value.
+    public bool IsPhasePlayed;
+}
+
+public sealed class MetaTasksData : DataAsset
+{
+    public List<MetaTask> Tasks = [];
+}
+
+/// <summary>Keeps the milestones. Whoever sets a flag of a task saves it.</summary>
+public sealed class MetaTaskService(MetaTasksData tasksData, MetaLettersService metaLettersService, PrefsSaveLoadService saveLoadService) : IInitializable, IDisposable
+{
+    private static readonly DataKey TasksDataKey = new("Meta", "MetaTasksData");
+
+    public List<MetaTask> Tasks => tasksData.Tasks;
+    public List<MetaTask> CompletedTasks => Tasks.FindAll(t => t.IsCompleted);
+    public List<MetaTask> NotCompletedTasks => Tasks.FindAll(t => !t.IsCompleted);
+    public List<MetaTask> CompletedButNotPhrasePlayedTasks => Tasks.FindAll(t => t is { IsCompleted: true, IsPhasePlayed: false });
+
+    public void Initialize()
+    {
+        metaLettersService.OnCompletedLetter += CheckCompletedTask;
+        tasksData.Tasks = saveLoadService.LoadOr(TasksDataKey, tasksData.Tasks);
+        tasksData.Tasks.RemoveAll(t => t is null);
+    }
+
+    public void Dispose() => Save();
+
+    /// <summary>The game may end without a word: a milestone missed then could never be reached again.</summary>
+    public void Save() => saveLoadService.Save(TasksDataKey, Tasks);
+
+    public void MarkPhrasePlayed(MetaTask task)
+    {
+        task.IsPhasePlayed = true;
+        Save();
+    }
+
+    public void CheckCompletedTask(object? sender, MetaLetter letter)
+    {
+        var (completed, all) = (metaLettersService.CompletedLetters.Count, metaLettersService.Letters.Count);
+        var reached = completed != all ? NotCompletedTasks.FindAll(t => t.CountCompletedLetters == completed) : [.. NotCompletedTasks.Where(t => t.CountCompletedLetters == -1).Take(1)];
+        foreach (var task in reached) task.IsCompleted = true;
+        if (reached.Count > 0) Save();
+    }
+}

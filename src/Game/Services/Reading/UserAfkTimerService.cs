@@ -1,0 +1,44 @@
+namespace Pexil.Game;
+
+public sealed class UserAfkServiceSettingsData : DataAsset
+{
+    public float TargetAFKSeconds = 5;
+}
+
+/// <summary>Calls back when no finger has touched the screen for a while.</summary>
+public sealed class UserAfkTimerService : NarvoSceneComponent
+{
+    private UserAfkServiceSettingsData settings = null!;
+    private Action? callback;
+    private bool loopMode, isPlaying;
+    private float currentTime;
+
+    [Inject]
+    public void Construct(UserAfkServiceSettingsData settings) => this.settings = settings;
+
+    /// <summary>The time is that of the settings, whatever is given here.</summary>
+    public void StartWithCallback(Action callback, bool loop, float time = 0)
+    {
+        (this.callback, loopMode) = (callback, loop);
+        (currentTime, isPlaying) = (0, true);
+    }
+
+    public void Stop() => (currentTime, isPlaying) = (0, false);
+
+    protected override void Frame()
+    {
+        if (!isPlaying) return;
+        currentTime = Touches.Count > 0 ? 0 : currentTime + Clock.Delta;
+        if (currentTime < settings.TargetAFKSeconds) return;
+        var (due, isLoop) = (callback!, loopMode);
+        due();
+        Stop();
+        if (isLoop) StartWithCallback(due, isLoop);
+    }
+}
+
+/// <summary>Each consumer gets a timer of its own, which goes with the scene.</summary>
+public sealed class UserAfkTimerServiceFactory : IFactory<UserAfkTimerService>
+{
+    public UserAfkTimerService Create() => new SceneObject("UserAfkTimer").Add<UserAfkTimerService>();
+}

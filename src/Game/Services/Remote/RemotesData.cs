@@ -1,0 +1,34 @@
+namespace Pexil.Game;
+
+/// <summary>The game's own remote values, each read anew. Their built-in defaults are the documents under assets/texts/remote.</summary>
+public static class RemotesData
+{
+    private static GameplayConfigs? gameplay;
+    private static MeetingsConfigs? meetings;
+    private static AdvertisementConfig? advertisement;
+
+    static RemotesData() => Statics.OnReset(() => (gameplay, meetings, advertisement) = (null, null, null));
+
+    public static GameplayConfigs GameplayConfigs => gameplay ??= new();
+    public static MeetingsConfigs MeetingsConfigs => meetings ??= new();
+    public static AdvertisementConfig AdvertisementConfig => advertisement ??= new();
+
+    internal static RemoteEventStringData Document(string topic, string action) =>
+        new(new AppAnalyticsKey(topic, action, setStore: true), File.ReadAllText(Assets.File("texts", $"remote/{action}")!));
+}
+
+public sealed class GameplayConfigs
+{
+    public RemoteEventStringData ChooseModeEnabled { get; } = RemotesData.Document("gp", "isChooseModeEnabled");
+    public RemoteEventStringData LettersMainScene { get; } = RemotesData.Document("gp", "LettersMainScene");
+}
+
+public sealed class MeetingsConfigs
+{
+    public RemoteEventStringData MeetingFirst { get; } = RemotesData.Document("pu", "MeetingFirst");
+}
+
+public sealed class AdvertisementConfig
+{
+    public RemoteEventStringData InterstitialPlacements { get; } = RemotesData.Document("ad", "interstitialPlacements");
+}

@@ -1,0 +1,33 @@
+namespace Pexil.Game;
+
+/// <summary>Services for code that the container does not reach, such as the actions of graphs.</summary>
+public static class GameplayServiceLocator
+{
+    private static readonly Dictionary<Type, object> Services = [];
+
+    static GameplayServiceLocator() => Statics.OnReset(Services.Clear);
+
+    public static void Register<T>(T service, bool overrideIfHas) where T : class
+    {
+        if (overrideIfHas) Services[typeof(T)] = service;
+        else if (!Services.TryAdd(typeof(T), service)) Report.Warning("Service for type {0} already exist", typeof(T));
+    }
+
+    /// <summary>Nothing, and an error in the log, if there is none.</summary>
+    public static T? ServiceFor<T>() where T : class
+    {
+        if (Services.TryGetValue(typeof(T), out var service)) return (T)service;
+        Report.Error("Service {0} not found in service locator store", typeof(T));
+        return null;
+    }
+}
+
+/// <summary>Registers what every round needs.</summary>
+public sealed class CommonGameplayServicesRegister(ReadingModeService readingModeService, AudioService audioService) : IInitializable
+{
+    public void Initialize()
+    {
+        GameplayServiceLocator.Register(readingModeService, overrideIfHas: false);
+        GameplayServiceLocator.Register(audioService, overrideIfHas: false);
+    }
+}

@@ -1,0 +1,45 @@
+namespace Pexil.Game;
+
+/// <summary>The game's scenes; each member is the name of its file.</summary>
+public enum PexilSceneName { PexilLogo = 0, PexilLobby = 1, PexilMiniGame = 2, MetaLobby = 3, MetaStory = 4, MetaIntro = 5 }
+
+/// <summary>Loads the game's scenes, behind a fade to white.</summary>
+public sealed class SceneLoader
+{
+    private const float FadeSeconds = 1;
+
+    private readonly Stack<Action> sceneLoadedCallbacks = new();
+    private readonly ISceneLoader sceneLoader;
+
+    public SceneLoader(ISceneLoader sceneLoader)
+    {
+        this.sceneLoader = sceneLoader;
+        sceneLoader.OnLoaded += (_, _) =>
+        {
+            while (sceneLoadedCallbacks.TryPop(out var callback)) callback();
+        };
+    }
+
+    /// <summary>Of several faded loads the one asked for last stays.</summary>
+    public void Load(PexilSceneName scene, bool withFade)
+    {
+        var name = scene.ToString();
+        // Looked up before the fade, or a missing scene would leave the child before a white screen.
+        if (!SceneFiles.Exists(name)) throw new FileNotFoundException($"There is no scene named '{name}'");
+        if (withFade) FadeService.FadeIn(FadeSeconds, Color.White, () => Scenes.Load(name));
+        else sceneLoader.LoadScene(name);
+    }
+
+    /// <summary>The callback comes with the next load without a fade.</summary>
+    public void LoadWithCallback(PexilSceneName scene, Action? callback, bool withFade)
+    {
+        if (callback is not null) sceneLoadedCallbacks.Push(callback);
+        Load(scene, withFade);
+    }
+}
+
+/// <summary>Uncovers its scene when it appears.</summary>
+public sealed class OpenSceneFade : Component
+{
+    protected override void Wake() => FadeService.FadeOut(1, Color.White);
+}

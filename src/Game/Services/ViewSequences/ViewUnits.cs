@@ -1,0 +1,49 @@
+namespace Pexil.Game;
+
+/// <summary>One popup of a sequence.</summary>
+public interface IViewUnit : IMeetingUnit;
+
+/// <summary>Stands for what has nothing to show.</summary>
+public sealed class NullViewUnit : IViewUnit
+{
+    public event EventHandler<MeetingUnitArgs>? OnOpened;
+    public event EventHandler<MeetingUnitArgs>? OnClosed;
+
+    public void Execute(MeetingSource source)
+    {
+        OnOpened?.Invoke(this, new());
+        OnClosed?.Invoke(this, new());
+    }
+}
+
+/// <summary>Offers the choice of reading mode, at most once a run.</summary>
+public sealed class ChooseReadingModeViewUnit : IViewUnit
+{
+    private readonly ChooseModeService chooseModeService;
+    private readonly ChooseModeData chooseModeData;
+
+    static ChooseReadingModeViewUnit() => Statics.OnReset(() => HasBeenOpenedInCurrentSession = false);
+
+    public ChooseReadingModeViewUnit(ChooseModeService chooseModeService, ChooseModeData chooseModeData)
+    {
+        (this.chooseModeService, this.chooseModeData) = (chooseModeService, chooseModeData);
+        chooseModeService.OnClosed += (_, _) => OnClosed?.Invoke(this, new());
+    }
+
+    event EventHandler<MeetingUnitArgs>? IMeetingUnit.OnOpened { add { } remove { } }
+    public event EventHandler<MeetingUnitArgs>? OnClosed;
+
+    public static bool HasBeenOpenedInCurrentSession { get; private set; }
+
+    private bool NeedOpenChooseView => chooseModeData.Config is { Enable: true } && !HasBeenOpenedInCurrentSession;
+
+    public void Execute(MeetingSource source)
+    {
+        if (NeedOpenChooseView)
+        {
+            HasBeenOpenedInCurrentSession = true;
+            chooseModeService.OpenChooseMoveView(ViewSource.MeetingsFirst);
+        }
+        else OnClosed?.Invoke(this, new());
+    }
+}
