@@ -1,0 +1,125 @@
+namespace Pexil.Game;
+
+/// <summary>
+/// A thing follows the finger and straightens up on the way. It is taken when it comes near its place: a given one,
+/// or, for a letter that has been dragged about for a while, one of its shadows.
+/// </summary>
+public sealed class FollowMouse_Number : GameAction
+{
+    private readonly List<SceneObject> shadows = [];
+    private Camera? camera;
+    private float oldZPos, lastAngle, time;
+    private Vector3 deltaPos;
+    private float turnSign;
+    private bool isUpright;
+
+    /// <summary>Where the thing belongs.</summary>
+    public In<SceneObject> Vedro = new();
+
+    public MachineEvent CustomMouseUpEvent, ArrivedEvent;
+    public In<float> CheckedDistanceToVedro = new();
+    public In<bool> NeedRotateToZero = new(true), NeedToReturnByZ = new(), IsPers = new(), IsLetter = new();
+    public In<Vector3> Offset = new();
+
+    /// <summary>Degrees a second.</summary>
+    public In<float> SpeedRotate = new(100);
+
+    public In<float> DistanceToCamera = new(8000);
+    public In<SceneObject> ShadowsParent = new(), ObjParents = new();
+    public Out<SceneObject> ShadowStore = new();
+
+    /// <summary>Seconds of dragging in all before a shadow takes the letter by itself.</summary>
+    public In<float> TimeToWait = new(3);
+
+    private Vector3 Pointer
+    {
+        get
+        {
+            var pointer = InputMT.mousePosition;
+            return camera!.ToWorld(new(pointer.X, pointer.Y), 0);
+        }
+    }
+
+    public override void OnEnter()
+    {
+        shadows.Clear();
+        if (IsLetter.Value) shadows.AddRange(RoundNames.ShadowsOf(ObjParents.Value, ShadowsParent.Value));
+        camera = MainCamera;
+        if (Object is not { } o || camera is null) return;
+        var t = o.Transform;
+        var pointer = Pointer;
+        oldZPos = t.Position.Z;
+        deltaPos = new(t.Position.X - pointer.X, t.Position.Y - pointer.Y, DistanceToCamera.Value);
+        turnSign = t.Degrees.Z > 180 ? 1 : -1;
+        lastAngle = AngleToCamera(t);
+        isUpright = !NeedRotateToZero.Value;
+        t.Position = t.Position with { Z = camera.Transform.Position.Z + DistanceToCamera.Value };
+    }
+
+    public override void OnUpdate()
+    {
+        if (Object is { } o && camera.IsLive())
+        {
+            var t = o.Transform;
+            var pointer = Pointer;
+            t.Position = pointer + deltaPos + Offset.Value;
+            if (!isUpright) Straighten(t, pointer);
+            if (Vedro.Value is { } place) CheckArrival(t, place);
+            else if (IsLetter.Value) CheckShadows(t);
+        }
+
+        if (InputMT.GetMouseButtonUp(0)) Raise(CustomMouseUpEvent);
+    }
+
+    public override void OnExit()
+    {
+        shadows.Clear();
+        if (Object is not { } o) return;
+        if (NeedToReturnByZ.Value) o.Transform.Position = o.Transform.Position with { Z = oldZPos };
+        if (IsPers.Value) o.Transform.Rotation = Quaternion.Identity;
+    }
+
+    /// <summary>Turns about the finger until the thing has passed upright.</summary>
+    private void Straighten(Transform t, Vector3 pointer)
+    {
+        var before = t.Position;
+        var turn = Maths.Turn(new(0, 0, turnSign * SpeedRotate.Value * Clock.Delta));
+        var pivot = pointer with { Z = before.Z };
+        t.Position = pivot + Vector3.Transform(before - pivot, turn);
+        t.Rotation = turn * t.Rotation;
+        var angle = AngleToCamera(t);
+        if (lastAngle - angle < -0.1f)
+        {
+            t.Rotation = camera!.Transform.Rotation;
+            isUpright = true;
+        }
+
+        lastAngle = angle;
+        deltaPos += t.Position - before;
+    }
+
+    private void CheckArrival(Transform t, SceneObject place)
+    {
+        if (RoundNames.FlatDistance(t, place.Transform) < CheckedDistanceToVedro.Value)
+        {
+            if (IsPers.Value) t.Rotation = Quaternion.Identity;
+            Raise(ArrivedEvent);
+        }
+
+        Machines.Send(place, "UpdateTimer");
+    }
+
+    private void CheckShadows(Transform t)
+    {
+        time += Clock.Delta;
+        if (time <= TimeToWait.Value) return;
+        foreach (var shadow in shadows)
+        {
+            if (shadow.IsDestroyed || RoundNames.FlatDistance(shadow.Transform, t) >= CheckedDistanceToVedro.Value) continue;
+            ShadowStore.Value = shadow;
+            Raise(ArrivedEvent);
+        }
+    }
+
+    private float AngleToCamera(Transform t) => Maths.AngleBetween(t.Rotation, camera!.Transform.Rotation);
+}

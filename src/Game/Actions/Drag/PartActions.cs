@@ -1,0 +1,123 @@
+namespace Pexil.Game;
+
+/// <summary>Shares the parts of the picture out among the boxes: a group for each, the largest part in the first.</summary>
+public sealed class PEX_DetaliPickByLetter : MachineAction
+{
+    public In<SceneObject> PartsParent = new();
+    public In<int> LetterNum = new(), PersKey = new();
+
+    /// <summary>How a part behaves.</summary>
+    public MachineGraph Detal = null!;
+
+    public override void OnEnter()
+    {
+        Finish();
+        if (PartsParent.Value is not { } parent) return;
+        var byLetters = GameplayServiceLocator.ServiceFor<ReadingModeService>()?.IsOneCharMode ?? true;
+        var word = RoundNames.SpellingOf(LetterNum.Value, PersKey.Value, byLetters);
+        var groups = word.Count - (word.Contains(RoundNames.Dash) ? 1 : 0) - (word.Contains(" ") ? 1 : 0);
+        var parts = parent.Transform.Children.Where(c => !c.IsDestroyed).ToList();
+        foreach (var part in parts) Prepare(part);
+        parts = [.. parts.OrderByDescending(p => p.Get<Renderer>()?.Bounds.Size.Length() ?? 0)];
+        if (groups > 0) Share(parent, parts, groups);
+        parent.IsOn = false;
+    }
+
+    private void Prepare(SceneObject part)
+    {
+        part.GetOrAdd<StateMachine>().Graph = Detal;
+        part.GetOrAdd<BoxCollider>();
+        if (part.Get<Renderer>() is { } renderer) renderer.IsEnabled = true;
+    }
+
+    private static void Share(SceneObject parent, List<SceneObject> parts, int groups)
+    {
+        var (rest, next) = (parts.Count - 1, 1);
+        for (var i = 0; i < groups; i++)
+        {
+            var group = new SceneObject($"{i}", parent.Transform).Transform;
+            if (i == 0 && parts.Count > 0) Move(parts[0], group);
+            var isLast = i == groups - 1;
+            var end = (int)MathF.Floor((float)rest / groups * (i + 1) + 0.01f) + (isLast ? 0 : 1);
+            for (; next < Math.Min(end, parts.Count); next++) Move(parts[next], group);
+            if (isLast && parts.Count > 1) Move(parts[^1], group);
+        }
+
+        static void Move(SceneObject part, Transform group) => part.Transform.SetParent(group, keepWorld: false);
+    }
+}
+
+/// <summary>Takes the picture apart. It does not end by itself.</summary>
+public sealed class Detali_Unpack_Starter : MachineAction
+{
+    public In<SceneObject> Par = new();
+
+    public override void OnEnter() => Par.Value?.Get<Detali_Storing>()?.UnPack();
+}
+
+/// <summary>A part has come home: the picture shows its own, and the wandering one goes.</summary>
+public sealed class Detali_Action_End : MachineAction
+{
+    public In<SceneObject> Detal = new(), Pers = new();
+
+    public override void OnEnter()
+    {
+        Finish();
+        if (Detal.Value is not { } part) return;
+        var name = part.Name;
+        part.Destroy();
+        Pers.Value?.FindChild(name + RoundNames.Copy)?.Destroy();
+        if (Pers.Value?.FindChild(name)?.Get<Renderer>() is { } renderer) renderer.IsEnabled = true;
+    }
+}
+
+/// <summary>Flies in an arc whose top lies halfway between the goal and the upper edge of the picture.</summary>
+public sealed class PEX_DetalMoveByCurve : GameAction
+{
+    private Vector3 from;
+    private float speedX, speedY, gravity, duration, time;
+
+    public In<Vector3> TargetPosition = new();
+    public In<float> Gravity = new();
+    public Out<float> StoreTime = new();
+
+    public override void OnEnter()
+    {
+        if (Object is not { } o || MainCamera is not { } camera)
+        {
+            Finish();
+            return;
+        }
+
+        (from, gravity) = (o.Transform.Position, Gravity.Value);
+        var to = TargetPosition.Value;
+        var apex = (to.Y + camera.HalfHeight + camera.Transform.Position.Y) / 2;
+        speedY = MathF.Sqrt(2 * gravity * MathF.Abs(apex - from.Y));
+        duration = speedY / gravity + MathF.Sqrt(2 * gravity * MathF.Abs(apex - to.Y)) / gravity;
+        speedX = (to.X - from.X) / duration;
+        StoreTime.Value = duration;
+    }
+
+    public override void OnUpdate()
+    {
+        time += Clock.Delta;
+        if (Object is not { } o || time > duration) Finish();
+        if (Object is not { } flying) return;
+        flying.Transform.Position = time > duration
+            ? TargetPosition.Value
+            : new(from.X + speedX * time, from.Y + speedY * time - gravity * time * time / 2, from.Z);
+    }
+}
+
+/// <summary>A big part takes longer.</summary>
+public sealed class PEX_ChangeTimeForBigPart : GameAction
+{
+    public Out<float> Time = new();
+    public In<float> MaxSize = new(), TimeMuliply = new(1);
+
+    public override void OnEnter()
+    {
+        Finish();
+        if (Object?.Get<BoxCollider>() is { } box && Math.Max(box.Size.X, box.Size.Y) > MaxSize.Value) Time.Value *= TimeMuliply.Value;
+    }
+}

@@ -1,0 +1,60 @@
+namespace Pexil.Game;
+
+/// <summary>Green that comes and goes: slowly at first, faster for those who look for long.</summary>
+internal struct Blink
+{
+    private const double SlowSeconds = 5;
+
+    private double time;
+
+    public static readonly Color Green = new(67 / 255f, 216 / 255f, 67 / 255f);
+    public static readonly Color DarkGreen = new(0, 0.3f, 0);
+
+    public Color Next(float alpha, float darkAlpha)
+    {
+        time += Clock.Delta;
+        var share = Math.Abs(Math.Sin(time * Math.PI / (time < SlowSeconds ? 2 : 1)));
+        return Color.Lerp(Green.WithAlpha(alpha), DarkGreen.WithAlpha(darkAlpha), (float)share);
+    }
+}
+
+/// <summary>A letter's shadow calls for its letter.</summary>
+public sealed class Shadow_Blink : Component
+{
+    private Material[] materials = [];
+    private Color baseColor;
+    private Blink blink;
+
+    protected override void FirstFrame()
+    {
+        materials = Owner.Need<Renderer>().Materials;
+        baseColor = materials[0].Color;
+        SetNeededColor(Blink.Green);
+    }
+
+    protected override void Frame() => SetNeededColor(blink.Next(1, 1));
+
+    protected override void Destroyed() => SetNeededColor(baseColor);
+
+    private void SetNeededColor(Color color)
+    {
+        foreach (var material in materials) material.Color = color;
+    }
+}
+
+/// <summary>The place of a picture part calls for it. Nothing is put back by itself.</summary>
+public sealed class HighlightingDetail : Component
+{
+    private Material? material;
+    private Blink blink;
+
+    protected override void FirstFrame()
+    {
+        material = Owner.Need<Renderer>().Material;
+        material.Shader = Shader.Find("Custom/OutlineShader")!;
+        material.SetFloat("_TexInfluence", 0);
+        material.SetFloat("_OutlineSize", 0);
+    }
+
+    protected override void Frame() => material!.Color = blink.Next(0.56f, 0.6f);
+}

@@ -1,0 +1,63 @@
+using System.Collections;
+
+namespace Pexil.Game;
+
+/// <summary>A trail that follows the finger, drawn by a camera of its own above the main one.</summary>
+public sealed class TouchEffect : Component
+{
+    private const float Depth = 5, AfterTouch = 0.5f;
+
+    private SceneObject? trail;
+
+    public SceneObject effectTouch = null!;
+
+    protected override void Frame()
+    {
+        if (Touches.Count > 0)
+        {
+            if (trail.IsLive()) trail.Transform.Position = Point;
+            else CreateTouchGO();
+        }
+        else if (trail.IsLive()) StartRoutine(DestroyTouchGO(trail, AfterTouch));
+    }
+
+    private Vector3 Point
+    {
+        get
+        {
+            var pointer = InputMT.mousePosition;
+            return Owner.Need<Camera>().ToWorld(new(pointer.X, pointer.Y), 0) with { Z = Depth };
+        }
+    }
+
+    private void CreateTouchGO()
+    {
+        var (own, main) = (Owner.Need<Camera>(), Camera.Main!);
+        (own.HalfHeight, own.Depth) = (main.HalfHeight, main.Depth + 10);
+        main.Mask &= ~Layers.Mask("TransparentFX");
+        trail = effectTouch.Copy(Transform);
+        trail.Transform.Position = Point;
+        trail.IsOn = true;
+    }
+
+    private static IEnumerator DestroyTouchGO(SceneObject gone, float waitTime)
+    {
+        yield return Wait.Seconds(waitTime);
+        gone.Destroy();
+    }
+}
+
+/// <summary>Switches objects on when the scene has found its place.</summary>
+public sealed class DelayedObjectActivator : Component
+{
+    public SceneObject[] ActivatedObjects = [];
+
+    protected override void FirstFrame() => StartRoutine(Activate());
+
+    private IEnumerator Activate()
+    {
+        yield return null;
+        yield return null;
+        foreach (var o in ActivatedObjects) o.IsOn = true;
+    }
+}

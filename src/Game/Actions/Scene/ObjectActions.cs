@@ -1,0 +1,75 @@
+namespace Pexil.Game;
+
+public sealed class DestroyAllChildrenObject : GameAction
+{
+    public override void OnEnter()
+    {
+        Finish();
+        foreach (var child in Object?.Transform.Children.Reverse().ToArray() ?? []) child.Destroy();
+    }
+}
+
+/// <summary>Moves all children under another object, the last first, without moving them in the world.</summary>
+public sealed class PEX_ReParentAllChildrens : GameAction
+{
+    public In<SceneObject> NewParent = new();
+
+    public override void OnEnter()
+    {
+        Finish();
+        if (NewParent.Value is not { } parent) return;
+        foreach (var child in Object?.Transform.Children.Reverse().ToArray() ?? [])
+            if (!child.IsDestroyed) child.Transform.SetParent(parent.Transform);
+    }
+}
+
+/// <summary>The first object of a name below the target; nothing clears the result.</summary>
+public sealed class GetChild1 : GameAction
+{
+    public In<string> ChildName = new("");
+    public Out<SceneObject> StoreResult = new();
+
+    public override void OnEnter()
+    {
+        Finish();
+        var name = ChildName.Value!;
+        StoreResult.Value = name == "" ? null : Object?.Walk().Skip(1).FirstOrDefault(o => o.Name == name);
+    }
+}
+
+/// <summary>An ancestor: 1 is the parent.</summary>
+public sealed class GetParentNumNum : GameAction
+{
+    public In<int> ParentLevel = new(1);
+    public Out<SceneObject> StoreResult = new();
+
+    public override void OnEnter()
+    {
+        Finish();
+        var at = Object?.Transform.Parent;
+        for (var level = ParentLevel.Value; level > 1 && at is not null; level--) at = at.Parent;
+        StoreResult.Value = at?.Owner;
+    }
+}
+
+public sealed class SetActiveObject : GameAction
+{
+    public In<bool> IsActive = new();
+
+    public override void OnEnter()
+    {
+        Finish();
+        if (Object is { } o) o.IsOn = IsActive.Value;
+    }
+}
+
+/// <summary>Whether a mouse button, or the finger, is held. It never ends.</summary>
+public sealed class GetMouseButtonWithOnEnter : MachineAction
+{
+    public In<int> Button = new();
+    public Out<bool> StoreResult = new();
+
+    public override void OnEnter() => OnUpdate();
+
+    public override void OnUpdate() => StoreResult.Value = InputMT.GetMouseButton(Button.Value);
+}

@@ -1,0 +1,95 @@
+using Pexil.Scenario;
+
+namespace Pexil.Game;
+
+/// <summary>A full box speaks: its letters one after another, then the whole syllable; each is squeezed while it sounds.</summary>
+public sealed class Marka_Sounds : GameAction
+{
+    private const string BodyName = "BODY_CONTROL", Pulse = "PEX_SCALE";
+
+    private readonly List<string> sounds = [];
+    private float time;
+    private int counter;
+    private SceneObject? speaker;
+    private bool oneCharMode;
+
+    public In<string> SylName = new("");
+
+    /// <summary>Seconds from one sound to the next.</summary>
+    public In<float> TimeForLetter = new();
+
+    public In<float> Volume = new(1);
+
+    /// <summary>Only the syllable; in letters mode only the letter.</summary>
+    public In<bool> OnlySyl = new();
+
+    public override void OnEnter()
+    {
+        sounds.Clear();
+        (time, counter, speaker, oneCharMode) = (0, 0, Object, IsOneCharMode);
+        if (speaker is null || speaker.Name == RoundNames.Dash)
+        {
+            Finish();
+            return;
+        }
+
+        if (oneCharMode)
+        {
+            if (OnlySyl.Value) sounds.Add(RoundNames.Key(speaker.Name));
+            else Finish();
+        }
+        else
+        {
+            if (!OnlySyl.Value && speaker.Transform.ChildCount != 1)
+                foreach (var slot in speaker.Transform.Children)
+                    if (slot.Transform.ChildCount > 0) sounds.Add(RoundNames.Key(slot.Transform.Children[0].Name));
+            sounds.Add(SylName.Value!);
+        }
+
+        if (!OnlySyl.Value) GatherChildren(speaker);
+        if (!oneCharMode && speaker.Transform.ChildCount > 0) speaker = speaker.Transform.Children[0];
+    }
+
+    public override void OnUpdate()
+    {
+        time += Clock.Delta;
+        if (counter < sounds.Count && time > TimeForLetter.Value * counter)
+        {
+            Speak(sounds[counter]);
+            if (FindBody() is { } body) Anim.PlayWithSound(body, Pulse, 1, false, WrapMode.Default, 1, null, true);
+            counter++;
+        }
+
+        if (counter >= sounds.Count) Finish();
+    }
+
+    private void Speak(string name)
+    {
+        var isWhole = counter + 1 == sounds.Count || OnlySyl.Value;
+        var folder = isWhole && !oneCharMode ? "Syllables/" : "Letters/";
+        var language = Config.AppState.instance!.CurrentLangStr;
+        // A Russian syllable of one letter sounds as the letter does.
+        if (language == "ru" && counter == 0 && speaker is { } s && (s.Transform.ChildCount == 1 || s.Name.Contains("LETTER_"))) folder = "Letters/";
+        ScenarioUtils.PlaySound($"{folder}{language}/{name}", Volume.Value);
+    }
+
+    private SceneObject? FindBody()
+    {
+        if (!speaker.IsLive()) return null;
+        if (oneCharMode) return speaker.FindChild(BodyName);
+        var count = speaker.Transform.ChildCount;
+        return counter == count || count == 1 || OnlySyl.Value ? speaker : speaker.Transform.Children.ElementAtOrDefault(counter)?.FindChild(BodyName);
+    }
+
+    /// <summary>The letters move together from now on.</summary>
+    private static void GatherChildren(SceneObject owner)
+    {
+        var children = owner.Transform.Children.ToArray();
+        var container = new SceneObject("StampContainer");
+        container.Transform.Position = owner.Transform.Position;
+        container.Transform.SetParent(owner.Transform);
+        container.Transform.LocalScale = Vector3.One;
+        foreach (var child in children) child.Transform.SetParent(container.Transform);
+        container.Add<ClipPlayer>();
+    }
+}

@@ -1,0 +1,111 @@
+using Pexil.Scenario;
+
+namespace Pexil.Game;
+
+/// <summary>Which of four timbres goes with a letter.</summary>
+public sealed class LetterSoundTypes : DataAsset
+{
+    public Dictionary<string, List<string>> Types = [];
+
+    public string TypeOf(string letter) => Types.FirstOrDefault(t => t.Value.Contains(letter)).Key ?? "";
+}
+
+/// <summary>Plays an animation with its sound, perhaps with a second sound that depends on the letter, and tells of its start and end.</summary>
+public sealed class PlayWithSound : GameAction
+{
+    private const float AtOnce = 0.001f;
+
+    private Sound? sound;
+    private ClipPlayer? player;
+    private SceneObject? animated;
+    private bool started, waits;
+
+    /// <summary>The letter whose parent's name chooses the second sound.</summary>
+    public In<SceneObject> Letter = new();
+
+    public In<string> AnimName = new("");
+    public In<float> Speed = new(1);
+
+    /// <summary>No second sound beyond so many at once.</summary>
+    public In<int> MaxAudSource = new(99);
+
+    public MachineEvent FinishEvent, StartedEvent;
+    public In<bool> LoopMode = new(), AnotherSound = new(), NeedToWaitForEndPrevAnim = new();
+    public bool StopOnExit;
+
+    public override void OnEnter()
+    {
+        (started, waits, animated, player) = (false, NeedToWaitForEndPrevAnim.Value, Object, Object?.Get<ClipPlayer>());
+        if (animated is null || player is null && animated.Get<Animator>() is null)
+        {
+            End();
+            return;
+        }
+
+        var name = AnimName.Value!;
+        if (name == "")
+        {
+            Finish();
+            return;
+        }
+
+        if (player is not null && AnimBasic.Create(animated, name) is null)
+        {
+            Report.Warning("Missing animation: " + name);
+            Finish();
+            return;
+        }
+
+        if (waits && player is { IsPlaying: true }) return;
+        Start();
+    }
+
+    public override void OnUpdate()
+    {
+        if (!animated.IsLive() || player is null) return;
+        if (player.IsPlaying) return;
+        if (started) End();
+        else if (waits)
+        {
+            waits = false;
+            Start();
+        }
+    }
+
+    public override void OnExit()
+    {
+        if (StopOnExit) player.Live()?.Stop(AnimName.Value);
+        if (LoopMode.Value) sound?.Fade(AtOnce, -1);
+    }
+
+    private void Start()
+    {
+        var (name, speed, wrap) = (AnimName.Value!, Speed.Value, LoopMode.Value ? WrapMode.Loop : WrapMode.Once);
+        Anim.PlayWithSound(out sound, animated, name, speed, false, wrap, 1, null, true);
+        if (AnotherSound.Value)
+        {
+            if (AudioController.SoundsCount < MaxAudSource.Value)
+                sound = ScenarioUtils.PlaySound($"anim/{TypeOfLetter()}/{name}", 1, speed, loop: wrap == WrapMode.Loop) ?? sound;
+        }
+        else if (AudioController.SoundsCount > MaxAudSource.Value) sound?.Fade(AtOnce, -1);
+
+        started = true;
+        Raise(StartedEvent);
+        if (!StartedEvent.IsSet && !FinishEvent.IsSet) Finish();
+    }
+
+    // An object that cannot move ends at once, or its graph would wait for ever.
+    private void End()
+    {
+        Finish();
+        Raise(FinishEvent);
+    }
+
+    private string TypeOfLetter()
+    {
+        var letter = Letter.IsSet ? Letter.Value : animated;
+        var name = letter?.Transform.Parent?.Owner.Name ?? "";
+        name = name.Contains(RoundNames.Letter) ? name.Replace(RoundNames.Letter, "") : RoundNames.WithoutClone(name);
+        return (Assets.Find<DataAsset>("LetterSoundTypes") as LetterSoundTypes)?.TypeOf(name) ?? "";
+    }
+}
