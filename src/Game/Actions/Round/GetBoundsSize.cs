@@ -1,0 +1,34 @@
+namespace Pexil.Game;
+
+/// <summary>Measures an object as the box around all that it shows. The object's own place always belongs to it.</summary>
+public static class GetBoundsSize
+{
+    /// <summary>Active renderers only.</summary>
+    public static Bounds GetBounds(SceneObject o, string nameForSearch = "")
+    {
+        var all = new Bounds(o.Transform.Position, default);
+        foreach (var renderer in o.GetAllBelow<Renderer>(inactive: false))
+            if (renderer.Owner.Name.Contains(nameForSearch) && renderer.Bounds is var b && b.Size != Vector3.Zero) all = Add(all, b);
+        return all;
+    }
+
+    /// <summary>Inactive ones too, but not specks.</summary>
+    public static Bounds GetBoundsAll(SceneObject o)
+    {
+        var all = new Bounds(o.Transform.Position, default);
+        foreach (var renderer in o.GetAllBelow<Renderer>())
+            if (renderer.Bounds is var b && b.Size.X * b.Size.Y > 1) all = Add(all, b);
+        return all;
+    }
+
+    public static Bounds Add(Bounds b1, Bounds b2) => b1.With(b2);
+}
+
+/// <summary>Removes its object once nothing is left below it.</summary>
+public sealed class EmptyObject_Destroyer : Component
+{
+    protected override void Frame()
+    {
+        if (Transform.ChildCount == 0) Owner.Destroy();
+    }
+}
