@@ -199,4 +199,50 @@ public class ServiceTests : GameTest
         Seconds(9);
         Assert.True(run.IsCompletedSuccessfully);
     }
+
+    [Fact]
+    public void Opening_a_view_closes_the_last_one_first()
+    {
+        Asset("templates/SettingsView.json", """{ "name": "Settings", "CheatSheetView": {} }""");
+        Asset("templates/ManualView.json", """{ "name": "Manual", "CheatSheetView": {} }""");
+        var state = new CheatSheetUIViewState();
+        var factory = new CheatSheetUIViewFactory(new(), state);
+        var told = new List<string>();
+        state.OnViewOpened += (_, e) => told.Add($"+{e.Type}");
+        state.OnViewClosed += (_, e) => told.Add($"-{e.Type}");
+        var first = factory.Instantiate(CheatSheetViewType.SettingsView, CheatSheetViewSource.Info);
+        Frames(5);
+        Assert.False(first.IsCompleted);
+        factory.Configure(new SceneObject("views").Transform);
+        Frames(5);
+        first.Result!.OnViewClosed += (_, _) => told.Add("closed");
+        factory.Instantiate(CheatSheetViewType.ManualView, CheatSheetViewSource.Info);
+        Frames(5);
+        state.CloseAllViews();
+        state.CloseCurrentView();
+        Assert.Equal(["+SettingsView", "closed", "-SettingsView", "+ManualView", "-ManualView"], told);
+    }
+
+    [Fact]
+    public void A_prepared_scene_waits_until_it_may_start()
+    {
+        Asset("scenes/Next.json", "[]");
+        foreach (var loader in (ISceneLoader[])[new DefaultSceneLoader(), new CatalogSceneLoader(new RoutineRunnerFactory().Create())])
+        {
+            var told = new List<string>();
+            loader.OnPreloadedStarted += (_, e) => told.Add("started " + e.SceneName);
+            loader.OnUnloaded += (_, e) => told.Add("unloaded " + e.SceneName);
+            loader.StartPreloaded();
+            loader.PreloadSceneAsync("Next").Forget();
+            Frames(5);
+            Assert.Null(Scenes.Find("Next"));
+            loader.StartPreloaded(() => told.Add("success"));
+            Frames(2);
+            Assert.NotNull(Scenes.Find("Next"));
+            loader.UnloadSceneAsync().Forget();
+            Frames(3);
+            Assert.Null(Scenes.Find("Next"));
+            Assert.Equal(["success", "started Next", "unloaded Next"], told);
+        }
+    }
 }

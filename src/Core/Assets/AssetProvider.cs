@@ -15,6 +15,18 @@ public interface IAssetProvider
     void CleanUpHandles(IEnumerable<string> keys);
 }
 
+/// <summary>Loads templates anew for every request and never lets go of them.</summary>
+public sealed class AssetProvider : IAssetProvider
+{
+    public async Task<T?> Load<T>(string address) where T : class => await Pexil.Engine.Assets.Load<T>(address).Task;
+
+    public Task<T?> Load<T>(AssetReference assetReference) where T : class => Load<T>(assetReference.Address);
+
+    public void CleanUpAllHandles() { }
+
+    public void CleanUpHandles(IEnumerable<string> keys) { }
+}
+
 /// <summary>Loads each asset once and hands it out until it is cleaned up.</summary>
 public sealed class CachingAssetProvider : IAssetProvider
 {
