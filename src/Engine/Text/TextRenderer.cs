@@ -5,6 +5,8 @@ namespace Pexil.Engine;
 /// <summary>A text in a rectangle, drawn with the game's own letters. Its sizes are right at once after a change.</summary>
 public sealed class TextRenderer : Renderer
 {
+    private const float LeastPixels = 1.8f;
+
     private string text = "";
     private float fontSize = 60, minSize = 10, maxSize = 200, lineSpacing, letterSpacing, outlineWidth;
     private Vector2 size, pivot = new(0.5f, 0.5f);
@@ -242,7 +244,9 @@ public sealed class TextRenderer : Renderer
         canvas.Save();
         canvas.Translate(g.X, g.Y - Typeface.Baseline * scale);
         canvas.Scale(scale);
-        g.Glyph.Draw(canvas, paint, stroke);
+        // Small letters keep strokes that can be seen.
+        var leastStroke = Math.Min(LeastPixels / canvas.TotalMatrix.ScaleY, Typeface.Big);
+        g.Glyph.Draw(canvas, paint, Math.Max(stroke, leastStroke));
         canvas.Restore();
     }
 
