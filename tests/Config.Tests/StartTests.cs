@@ -84,4 +84,24 @@ public class StartTests : ConfigTest
         Assert.Equal("market://details?id=a.b.c&referrer=utm_source%3DPush%26utm_medium%3DAPP%26utm_campaign%3Dpexil", UriUtilities.GetAppStoreUri("a.b.c", OrunAppReferalsSource.Push));
         Assert.Throws<ArgumentException>(() => new AppBrandConfigFactory((OrunAppBrand)0).Create());
     }
+
+    [Fact]
+    public void Scenes_have_an_order_and_an_installation_may_have_a_name()
+    {
+        Start();
+        var scenes = new AppSceneManager(SceneSettings.GetSceneSettings());
+        scenes.LoadScene();
+        Frames(2);
+        Assert.Equal(("MetaLobby", 1), (Scenes.Active.Name, scenes.loadingSceneIndex));
+        Assert.Throws<ArgumentOutOfRangeException>(() => scenes.LoadScene(loadBanner: true));
+
+        var told = "";
+        var user = new CloudUserInfo();
+        user.OnInitialized += id => told = id;
+        user.Configure();
+        Assert.False(user.Initialized);
+        LocalPrefs.SetValue("CloudPseudoUserId", "someone");
+        user.Configure();
+        Assert.Equal(("someone", "someone"), (told, new CloudUserInfo().AnalyticsId));
+    }
 }

@@ -50,3 +50,18 @@ public sealed class SimulatedAnalyticsClient() : AnalyticsClient(true)
 {
     protected override ILog Log { get; } = LogFactory.Create(typeof(SimulatedAnalyticsClient));
 }
+
+public static class SimulatedAnalyticsClientBootstrap
+{
+    private static bool initialized;
+
+    static SimulatedAnalyticsClientBootstrap() => Statics.OnReset(() => initialized = false);
+
+    /// <summary>Once in a run.</summary>
+    public static void Configure(IAnalyticsFilter? filter = null)
+    {
+        if (initialized) return;
+        AnalyticsServiceLocator.Register(new SimulatedAnalyticsClient(), filter);
+        initialized = true;
+    }
+}

@@ -95,9 +95,18 @@ public sealed class AppInformation
     [Stored] private Dictionary<OrunAppType, string> bundleVersions = [];
     [Stored] private Dictionary<OrunAppType, string> shortBundleIds = [];
     [Stored] private Dictionary<OrunAppType, string> prefixBundleId = [];
+    [Stored] private Dictionary<OrunAppType, string> appIds = [];
+    [Stored] private Dictionary<OrunAppType, string> googleProjectNumber = [];
+    [Stored] private Dictionary<OrunAppType, bool> splitBinary = [];
 
     public OrunAppType activeAppType = OrunAppType.paid;
     public string appTag = "";
+    public bool prerenderedIcon = true;
+
+    public event Action<OrunAppType>? orunAppTypeEvent;
+
+    public string activeAppTypeStr => activeAppType.ToString();
+    public bool isAndroid => true;
 
     public string companyName => AppConfig.GetCompanyName();
 
@@ -121,17 +130,35 @@ public sealed class AppInformation
 
     public string PrefixBundleId
     {
-        get => prefixBundleId.GetValueOrDefault(activeAppType, "");
+        get => GetPrefixBundleId(activeAppType);
         set => prefixBundleId[activeAppType] = value;
+    }
+
+    public string GoogleProjectNumber
+    {
+        get => googleProjectNumber.GetValueOrDefault(activeAppType, "");
+        set => googleProjectNumber[activeAppType] = value;
+    }
+
+    public bool SplitBinary
+    {
+        get => splitBinary.GetValueOrDefault(activeAppType);
+        set => splitBinary[activeAppType] = value;
     }
 
     public string bundleIdentifier => GetBundleIdentifier(activeAppType);
     public string appId => bundleIdentifier;
+    public string appUrlScheme => bundleIdentifier;
     public int assetBundleCode => AppVersions.GetAssetBundleCode(AppVersions.GetAppVersion(bundleVersion));
+
+    public void NotifyOrunAppType(OrunAppType type) => orunAppTypeEvent?.Invoke(type);
+
+    public string GetPrefixBundleId(OrunAppType type) => prefixBundleId.GetValueOrDefault(type, "");
+    public string GetLowerInvariantPrefixBundleId() => PrefixBundleId.ToLowerInvariant();
 
     public string GetBundleIdentifier(OrunAppType type)
     {
-        var prefix = prefixBundleId.GetValueOrDefault(type, "");
+        var prefix = GetPrefixBundleId(type);
         return shortBundleIds.GetValueOrDefault(type, "") is { Length: > 0 } id ? $"{prefix}.{id}" : $"{prefix}.*";
     }
 

@@ -65,6 +65,13 @@ public static class ConfigInstallers
         return container;
     }
 
+    /// <summary>The cloud platform's name for this installation, besides other ids.</summary>
+    public static Bindings BindCloudAnalyticsId(this Bindings container)
+    {
+        container.Single<CloudUserInfo>().As<IAnalyticsId>().Under("cloud");
+        return container;
+    }
+
     public static Binding BindApplicationInstallInfo(this Bindings container) => container.Single<ApplicationInstallInfo>().WithInterfaces();
 
     /// <summary>Keeps the static front filled for code that the container does not reach.</summary>

@@ -38,9 +38,22 @@ public sealed class PrjSettings : DataAsset
         $"{assetName}_{ActiveRuntimePlatform}_{instance.ActivePlatformSettings.AppStore}";
 }
 
+/// <summary>What differs between platforms. Each switch stands for a symbol of the build; the running game reads only the store.</summary>
 public sealed class PrjPlatformSettings
 {
-    public OrunAppStore AppStore = OrunAppStore.std;
+    [DefineSettings("ZKV_AMAZON", OrunAppStore.amazon)] public OrunAppStore AppStore = OrunAppStore.std;
+    [BoolSettings("ORUN_ADS")] public bool UsingAds;
+    [BoolSettings("ORUN_MACHINES")] public bool UsingStateMachinePackage;
+    [BoolSettings("ORUN_SKELETAL")] public bool UsingSkeletalPackage;
+    [BoolSettings("ORUN_SPRITES")] public bool UsingSpritePackage;
+    [BoolSettings("ORUN_GS")] public bool UsingGalleryScreenshot;
+    [BoolSettings("ORUN_CLOUD_ANALYTICS")] public bool UsingCloudAnalytics;
+    [BoolSettings("ORUN_CLOUD_LINKS")] public bool UsingCloudLinks;
+    [BoolSettings("ORUN_DEBUG")] public bool OrunDebug;
+    [BoolSettings("ORUN_FS_DEBUG")] public bool FileStorageDebug;
+    [BoolSettings("ORUN_TV_DEBUG")] public bool TvDebug;
+    [BoolSettings("ORUN_PREFS_DEBUG")] public bool PrefsDebug;
+    [BoolSettings("ORUN_A_DEBUG")] public bool AnalyticsDebug;
 
     public PrjPlatformSettings ShallowCopy() => (PrjPlatformSettings)MemberwiseClone();
 }
@@ -49,3 +62,13 @@ public sealed class BrandHolder(PrjSettings settings) : IBrandHolder
 {
     public OrunAppBrand Brand => settings.Brand;
 }
+
+/// <summary>The build symbol that stands for a value of a setting.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public class DefineSettingsAttribute(string define, object value) : Attribute
+{
+    public string Define => define;
+    public object Value => value;
+}
+
+public sealed class BoolSettingsAttribute(string define) : DefineSettingsAttribute(define, true);
