@@ -48,6 +48,7 @@ internal sealed class Events
             case SDL_EventType.SDL_EVENT_PEN_UP: Touches.Release(PenFinger, At(e.ptouch.x, e.ptouch.y)); break;
 
             case SDL_EventType.SDL_EVENT_KEY_DOWN when !e.key.repeat: Keys.Press(KeyOf(e.key.key)); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: Mouse.Turn(e.wheel.y); break;
             case SDL_EventType.SDL_EVENT_KEY_UP: Keys.Release(KeyOf(e.key.key)); break;
 
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: LetGo(); break;
@@ -84,6 +85,8 @@ internal sealed class Events
         SDL_Keycode.SDLK_UP => RemoteKey.Up,
         SDL_Keycode.SDLK_DOWN => RemoteKey.Down,
         SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER or SDL_Keycode.SDLK_SELECT => RemoteKey.Submit,
+        SDL_Keycode.SDLK_LCTRL => RemoteKey.Control,
+        SDL_Keycode.SDLK_LSHIFT => RemoteKey.Shift,
         SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => RemoteKey.Back,
         _ => (RemoteKey)(100 + (int)((uint)key & 0xFFFFFF)),
     };

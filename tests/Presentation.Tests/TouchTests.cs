@@ -230,4 +230,35 @@ public sealed class TouchTests : GameTest
         Frames();
         Assert.True(emulator.GetButton(2) && emulator.GetButtonDown(2) && !emulator.GetButton(3));
     }
+
+    [Fact]
+    public void Nothing_behind_the_interface_is_hit_if_that_is_asked_for()
+    {
+        var button = new SceneObject("Button") { Transform = { LocalPosition = new(-640, 0, 5) } };
+        button.Add<RoundRectGraphic>().raycastTarget = false;
+        Frames();
+        Assert.Same(a, new RaycastUtility().Raycast(OnA));
+        InputMT.IsCheckTouchOverUI = true;
+        Touches.Press(1, OnA);
+        Assert.Equal("A.enter A.over A.down A.drag", Heard());
+        button.Need<RoundRectGraphic>().raycastTarget = true;
+        Assert.Equal("A.exit A.drag", Heard());
+    }
+
+    [Fact]
+    public void A_frame_with_a_resting_finger_allocates_nothing()
+    {
+        new SceneObject("Panel") { Transform = { LocalPosition = new(0, 300, 10) } }.Add<RoundRectMesh>();
+        Audio.PlaySound(AudioClip.FromSamples("Long", new float[100_000], 1000));
+        new SceneObject("Ear").Add<AudioListener>();
+        Touches.Press(1, new(640, 510));
+        using var bitmap = new SkiaSharp.SKBitmap(Screen.Width, Screen.Height);
+        using var canvas = new SkiaSharp.SKCanvas(bitmap);
+        Screen.Canvas = canvas;
+        Frames(20);
+        Assert.Equal("Panel", InputMT.DragObject?.Name);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(10);
+        Assert.Equal(0, (GC.GetAllocatedBytesForCurrentThread() - before) / 10);
+    }
 }

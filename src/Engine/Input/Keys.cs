@@ -1,7 +1,7 @@
 namespace Pexil.Engine;
 
 /// <summary>The keys that mean something to the game. Any other number stands for a key that only counts as "any".</summary>
-public enum RemoteKey { Left, Right, Up, Down, Submit, Back }
+public enum RemoteKey { Left, Right, Up, Down, Submit, Back, Control, Shift }
 
 /// <summary>A remote control or a keyboard, fixed once a frame.</summary>
 public static class Keys

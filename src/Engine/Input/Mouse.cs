@@ -7,15 +7,20 @@ namespace Pexil.Engine;
 public static class Mouse
 {
     private static readonly Pressed[] Buttons = [new(), new(), new()];
+    private static float turned;
 
     static Mouse() => Statics.OnReset(() =>
     {
         for (var i = 0; i < Buttons.Length; i++) Buttons[i] = new();
         Position = default;
+        Wheel = turned = 0;
         FollowsTouches = false;
     });
 
     public static Vector2 Position { get; private set; }
+
+    /// <summary>How far the wheel was turned since the last frame; away from the hand is up.</summary>
+    public static float Wheel { get; private set; }
 
     public static bool FollowsTouches { get; set; }
 
@@ -24,11 +29,13 @@ public static class Mouse
     public static bool WentUp(int button) => Find(button)?.WentUp ?? false;
 
     public static void Move(Vector2 position) => Position = position;
+    public static void Turn(float wheel) => turned += wheel;
     public static void Press(int button) => Find(button)?.Set(true);
     public static void Release(int button) => Find(button)?.Set(false);
 
     internal static void Fix()
     {
+        (Wheel, turned) = (turned, 0);
         if (FollowsTouches && Touches.Count > 0)
         {
             var touch = Touches.All[0];

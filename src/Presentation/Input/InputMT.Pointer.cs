@@ -29,6 +29,7 @@ public sealed partial class InputMT
     {
         Mouse.FollowsTouches = trackingMode == TrackingMode.Engine;
         resetTracking = mouseActivityDetected = false;
+        if (Device.IsDevelopment) EmulatePressureAndAngle();
         if (trackingMode == TrackingMode.Engine || Mouse.IsHeld(0) || Mouse.IsHeld(1) || Mouse.IsHeld(2)) ProcessMouse();
         else ProcessTouches(Touches.All);
 
@@ -115,4 +116,22 @@ public sealed partial class InputMT
 
     private static void UseDefaultForce() =>
         (currentTouchPressure, currentTouchAltitude, currentTouchAzimuth) = (defaultTouchPressure, defaultTouchAltitude, defaultTouchAzimuth);
+
+    // Lets developers without a stylus try one: the wheel changes the pressure with Control, the angle with Shift.
+    private static void EmulatePressureAndAngle()
+    {
+        var step = Mouse.Wheel * 0.1f;
+        if (step == 0) return;
+        if (Keys.IsHeld(RemoteKey.Control))
+        {
+            defaultTouchPressure = Math.Clamp(defaultTouchPressure + step, 0, 2);
+            Report.Plain("touchPressure = {0}", defaultTouchPressure);
+        }
+
+        if (Keys.IsHeld(RemoteKey.Shift))
+        {
+            defaultTouchAltitude = Math.Clamp(defaultTouchAltitude + step, 0, DefaultAltitude);
+            Report.Plain("touchAltitude = {0}", defaultTouchAltitude);
+        }
+    }
 }

@@ -13,7 +13,9 @@ public sealed class RaycastUtility
     public SceneObject? Raycast(Vector2 point)
     {
         if (IsTouchOverUI()) return null;
-        foreach (var camera in FilterCameras(point))
+        FilterCameras(point);
+        // Not by the interface, which would allocate in every frame.
+        foreach (var camera in filteredCameras)
         {
             if (Raycast(camera.RayAt(point), camera.Mask, float.PositiveInfinity) is { Owner: var hit } && hit.IsLive()) return hit;
             if (camera.Clear is CameraClear.Skybox or CameraClear.Colour) return null;
@@ -36,15 +38,16 @@ public sealed class RaycastUtility
         return (takesFlat ? b : a).Owner.Transform;
     }
 
-    /// <summary>Whether the pointer or a finger is over a rectangle of the interface, if that matters.</summary>
+    /// <summary>Whether the pointer or a finger is over a graphic of the interface, if that matters.</summary>
     public bool IsTouchOverUI()
     {
-        if (!CheckTouchOverUI) return false;
-        foreach (var rect in Search.All<UIRect>())
+        if (!CheckTouchOverUI || Camera.Main is not { } camera) return false;
+        foreach (var graphic in Search.All<RoundRectGraphic>())
         {
-            if (IsOver(rect, Mouse.Position)) return true;
+            if (!graphic.raycastTarget) continue;
+            if (IsOver(graphic, camera, Mouse.Position)) return true;
             foreach (var touch in Touches.All)
-                if (IsOver(rect, touch.Position)) return true;
+                if (IsOver(graphic, camera, touch.Position)) return true;
         }
 
         return false;
@@ -66,10 +69,9 @@ public sealed class RaycastUtility
         (CheckTouchOverUI, Preference) = (false, InputMT.RaycastPreference.Closest);
     }
 
-    private static bool IsOver(UIRect rect, Vector2 point)
+    private static bool IsOver(RoundRectGraphic graphic, Camera camera, Vector2 point)
     {
-        if (Camera.Main is not { } camera) return false;
-        var local = rect.Transform.ToLocal(camera.ToWorld(point, 0));
-        return rect.Rect.Contains(new Vector2(local.X, local.Y));
+        var local = graphic.Transform.ToLocal(camera.ToWorld(point, 0));
+        return graphic.rect.Contains(new Vector2(local.X, local.Y));
     }
 }
