@@ -1,7 +1,7 @@
 namespace Pexil.Core;
 
 /// <summary>Where a popup was opened from.</summary>
-public enum MeetingSource { Meeting = 2, MeetingFirst = 12 }
+public enum MeetingSource { Meeting = 2, GameRoom = 11, MeetingFirst = 12, Contributor = 16 }
 
 public sealed class MeetingUnitArgs : EventArgs;
 

@@ -17,6 +17,7 @@ public sealed class GlobalInstaller : IInstaller
         BindSound(bind);
         bind.Settings<ReadingModeServiceData>();
         bind.Single<ReadingModeService>();
+        BindViewSequences(bind);
         bind.SingleFrom<IReadOnlyDictionary<AppState, AppStateObject>, AppStateObjectMapFactory>();
         bind.Single<AppStateMachine>().WithInterfaces();
         BindLetters(bind);
@@ -34,6 +35,14 @@ public sealed class GlobalInstaller : IInstaller
         bind.Single<BackgroundMusicBootstrap>().As<IInitializable>();
         bind.Single<BackgroundMusicService>().WithInterfaces();
         bind.Settings<BackgroundMusicData>();
+    }
+
+    private static void BindViewSequences(Bindings bind)
+    {
+        bind.Single<ViewUnitsFactory>().WithInterfaces();
+        bind.Single<ViewsSequenceFactory>().WithInterfaces();
+        bind.Single<ViewSequenceService>();
+        bind.Settings<ViewsFlowMapData>();
     }
 
     private static void BindLetters(Bindings bind)

@@ -1,0 +1,13 @@
+namespace Pexil.Game;
+
+/// <summary>Closes the view on top.</summary>
+public sealed class CloseViewButton : UIButton
+{
+    [Inject] private readonly ViewState viewState = null!;
+
+    protected override Task OnClick()
+    {
+        viewState.CloseCurrentView();
+        return Task.CompletedTask;
+    }
+}
