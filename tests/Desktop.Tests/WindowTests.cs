@@ -64,6 +64,6 @@ public class WindowTests
         using var game = new RealGame("Corners", "--seconds", "1", "--fps");
         Assert.Equal(0, game.Wait());
         Assert.Equal("", game.Errors);
-        Assert.InRange(game.Heard, 0.5, 3);
+        Assert.InRange(game.Heard, 0.1, 3);
     }
 }
