@@ -16,6 +16,7 @@ internal static unsafe class Machine
     public static void Describe(Options options)
     {
         if (options.DataFolder is not null) Device.DataFolder = options.DataFolder;
+        if (options.AssetFolder is not null) Assets.Root = options.AssetFolder;
         Device.IsTelevision = options.Television;
         if (Locales() is { Count: > 0 } locales) Device.Locales = locales;
     }

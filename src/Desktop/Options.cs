@@ -12,6 +12,7 @@ public sealed class Options
           --tv                  play as on a television, with arrow keys and Enter
           --scene NAME          begin with another scene
           --data FOLDER         keep progress and settings in another folder
+          --assets FOLDER       play with other scenes, pictures and sounds
           --seconds N           end after N seconds
           --plain               draw without the graphics card
           --fps                 print how long the pictures took, at the end
@@ -27,6 +28,7 @@ public sealed class Options
     public bool ShowTimes { get; private set; }
     public string? Scene { get; private set; }
     public string? DataFolder { get; private set; }
+    public string? AssetFolder { get; private set; }
     public string? SoundFile { get; private set; }
     public double Seconds { get; private set; } = double.PositiveInfinity;
 
@@ -45,9 +47,10 @@ public sealed class Options
                 case "--fps": options.ShowTimes = true; break;
                 case "--scene" when Next() is { } scene: options.Scene = scene; break;
                 case "--data" when Next() is { } folder: options.DataFolder = Path.GetFullPath(folder); break;
+                case "--assets" when Next() is { } folder: options.AssetFolder = Path.GetFullPath(folder); break;
                 case "--record-sound" when Next() is { } file: options.SoundFile = Path.GetFullPath(file); break;
                 case "--seconds" when double.TryParse(Next(), CultureInfo.InvariantCulture, out var seconds): options.Seconds = seconds; break;
-                case "--scene" or "--data" or "--record-sound" or "--seconds":
+                case "--scene" or "--data" or "--assets" or "--record-sound" or "--seconds":
                     problem = $"{word}: a value is missing or wrong. --help lists the words that Pexil knows.";
                     break;
                 default:

@@ -12,15 +12,13 @@ internal sealed class RealGame : IDisposable
     private readonly Process screen;
     private readonly Process game;
 
-    /// <summary>Plays a scene of the tests' own assets, or the game as it is shipped when none is named.</summary>
+    /// <summary>Plays a scene of the tests' own, or the game as it is shipped when none is named.</summary>
     public RealGame(string? scene = null, params string[] words)
     {
         screen = Start("Xvfb", ["-displayfd", "1", "-fbdir", folder, "-screen", "0", "1280x800x24", "-nolisten", "tcp"]);
         Display = ":" + screen.StandardOutput.ReadLine();
-        var program = Path.Combine(AppContext.BaseDirectory, "Pexil");
-        // The program finds the assets that lie nearest to it.
-        if (scene is null) program = program.Replace(Path.Combine("tests", "Desktop.Tests"), Path.Combine("src", "Desktop"));
-        game = Start(program, [.. scene is null ? (string[])[] : ["--scene", scene], "--data", Path.Combine(folder, "data"), "--record-sound", SoundFile, .. words]);
+        if (scene is not null) words = ["--scene", scene, "--assets", OwnAssets(), .. words];
+        game = Start(Path.Combine(AppContext.BaseDirectory, "Pexil"), ["--data", Path.Combine(folder, "data"), "--record-sound", SoundFile, .. words]);
     }
 
     private string Display { get; } = "";
@@ -93,6 +91,16 @@ internal sealed class RealGame : IDisposable
         }
 
         Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>The game's assets, with the tests' own scenes and graphs in place of its own.</summary>
+    private string OwnAssets()
+    {
+        var all = Path.Combine(folder, "assets");
+        Directory.CreateDirectory(all);
+        foreach (var room in Directory.GetDirectories(Path.Combine(AppContext.BaseDirectory, "Rooms")).Concat(Directory.GetDirectories(Assets.Root)))
+            if (!Path.Exists(Path.Combine(all, Path.GetFileName(room)))) Directory.CreateSymbolicLink(Path.Combine(all, Path.GetFileName(room)), room);
+        return all;
     }
 
     private Process Start(string program, string[] words)

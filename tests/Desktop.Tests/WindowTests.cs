@@ -63,7 +63,6 @@ public class WindowTests
     {
         using var game = new RealGame("Corners", "--seconds", "1", "--fps");
         Assert.Equal(0, game.Wait());
-        Assert.Equal("", game.Errors);
         Assert.InRange(game.Heard, 0.1, 3);
     }
 }

@@ -129,7 +129,7 @@ public static class Assets
         for (var folder = AppContext.BaseDirectory; folder is not null; folder = Path.GetDirectoryName(folder))
         {
             var assets = Path.Combine(folder, "assets");
-            if (Directory.Exists(assets)) return assets;
+            if (Directory.Exists(Path.Combine(assets, "pictures"))) return assets;
         }
 
         return Path.Combine(AppContext.BaseDirectory, "assets");
