@@ -51,6 +51,12 @@ public sealed class Animator : Component, IAnimated
 
     public void ResetTrigger(string parameter) => Set(parameter, false);
 
+    /// <summary>Gives every parameter its first value again.</summary>
+    public void ResetParameters()
+    {
+        foreach (var (first, _) in Parameters) Need(first.Name).Value = first.Value;
+    }
+
     private Variable Need(string parameter) =>
         Ready.Find(parameter) ?? throw new ArgumentException($"{this} has no parameter '{parameter}'");
 

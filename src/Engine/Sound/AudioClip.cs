@@ -85,6 +85,16 @@ public sealed class AudioClip : EngineObject
     /// <summary>Nothing as long as it has not been decoded.</summary>
     internal float[]? Piece(int index) => Volatile.Read(ref pieces[index]);
 
+    /// <summary>A moment's sample, the channels mixed; 0 where nothing is decoded.</summary>
+    internal float Mixed(int sample)
+    {
+        if (sample < 0 || sample >= Samples || Piece(sample >> PieceBits) is not { } piece) return 0;
+        var at = (sample & (PieceFrames - 1)) * Channels;
+        var sum = 0f;
+        for (var i = 0; i < Channels; i++) sum += piece[at + i];
+        return sum / Channels;
+    }
+
     /// <summary>
     /// Decodes one more piece on the way to a wanted one, always from front to back: the library's own way
     /// of jumping within a file misses the place. Returns the piece, or −1 if it was there already.

@@ -118,6 +118,15 @@ public sealed class AudioSource : Component
         set => Sample = clip is null ? 0 : (int)Math.Clamp(value * (double)clip.Rate, 0, clip.Samples);
     }
 
+    /// <summary>The last samples that were played, the channels mixed; silence where there is nothing to hear.</summary>
+    public void Hear(Span<float> samples)
+    {
+        samples.Clear();
+        if (!IsPlaying || clip is null) return;
+        var first = Sample - samples.Length;
+        for (var i = Math.Max(0, -first); i < samples.Length; i++) samples[i] = clip.Mixed(first + i);
+    }
+
     /// <summary>Begins at <see cref="Sample"/>, or anew if it plays already; backwards from the end, unless told otherwise.</summary>
     public void Play()
     {

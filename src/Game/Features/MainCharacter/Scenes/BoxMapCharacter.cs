@@ -1,0 +1,50 @@
+using static Pexil.Game.MainCharacterAnimationName;
+
+namespace Pexil.Game;
+
+/// <summary>On the box map the character invites the child to choose a box.</summary>
+public sealed class MainCharacterLobbyCommandsFactory(Context container, TalkingAnimationsData talkingAnimationsData) : MainCharacterCommandsFactory(container)
+{
+    private static MainCharacterAudioClip CharacterAudioClip =>
+        ((MainCharacterAudioClip[])[MainCharacterAudioClip.LobbyChooseBox1, MainCharacterAudioClip.LobbyChooseBox2, MainCharacterAudioClip.LobbyChooseBox3]).RandomItem();
+
+    public override List<IMainCharacterCommand> Create() =>
+    [
+        CreateCommand<AppearCommand>(),
+        CreateCommand<SpeakWithAnimationsCommand>(new List<MainCharacterAnimationName> { SurpriseSpeak, ThinkingLeft }, talkingAnimationsData.TalkingAnimations, CharacterAudioClip),
+        CreateCommand<PlayAnimationCommand>(Idle),
+    ];
+}
+
+/// <summary>The box map's character. It goes on speaking while a view is open.</summary>
+public sealed class MainCharacterShowInDefaultLobby(MainCharacterParent parent, MainCharacterService mainCharacterService, MainCharacterCommandsFactory commandsFactory)
+{
+    /// <summary>Nothing until it has been created.</summary>
+    public MainCharacter? MainCharacter { get; private set; }
+
+    /// <summary>Ends when the character has begun.</summary>
+    public async Task Execute()
+    {
+        MainCharacter = await mainCharacterService.CreateCharacter<MainCharacterDefaultLobbyButton>(parent);
+        mainCharacterService.StartFlow(MainCharacter, commandsFactory.Create()).Forget();
+    }
+}
+
+/// <summary>A tap leads to the letters map.</summary>
+public sealed class MainCharacterDefaultLobbyButton : MainCharacterButton
+{
+    private MainCharacterService service = null!;
+    private MainCharacterShowInDefaultLobby show = null!;
+    private AppStateMachine stateMachine = null!;
+
+    [Inject]
+    public void Construct(MainCharacterService service, MainCharacterShowInDefaultLobby show, AppStateMachine stateMachine) =>
+        (this.service, this.show, this.stateMachine) = (service, show, stateMachine);
+
+    protected override Task OnClick()
+    {
+        service.StopFlow(show.MainCharacter);
+        stateMachine.ChangeState(AppState.MetaLobby);
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,50 @@
+namespace Pexil.Game;
+
+/// <summary>Moves the mouth during gestures that don't do so themselves.</summary>
+public interface IMainCharacterLipSyncPlayer
+{
+    bool MayPlayWithLipSync(MainCharacterAnimation animation);
+
+    /// <summary>Ends with the animation.</summary>
+    Task PlayWithLipSync(MainCharacterAnimation animation, Animator animator, CancellationToken cancellationToken);
+
+    Task Stop(Animator animator);
+}
+
+public sealed class MainCharacterLipSyncPlayer : IMainCharacterLipSyncPlayer
+{
+    private const string LipSyncParameter = MainCharacterAnimationCommandMapFactory.TalkingParameter;
+    private const int DefaultParameterValue = 0;
+
+    private readonly List<int> parameterValues = [1, 2, 3, 4];
+    private bool isStopped;
+    private int lastParameterValue;
+    private MainCharacterAnimation? currentAnimation;
+
+    public bool MayPlayWithLipSync(MainCharacterAnimation animation) => animation.AnimationParameter != LipSyncParameter;
+
+    public async Task PlayWithLipSync(MainCharacterAnimation animation, Animator animator, CancellationToken cancellationToken)
+    {
+        currentAnimation = animation;
+        isStopped = false;
+        var play = animation.PLay(animator, cancellationToken);
+        await animation.WaitAnimationStart();
+        // A gesture that was cut off before it began must not leave the mouth moving.
+        if (!isStopped && !cancellationToken.IsCancellationRequested && animator.Get<int>(LipSyncParameter) == DefaultParameterValue)
+        {
+            lastParameterValue = parameterValues.FindAll(v => v != lastParameterValue).RandomItem();
+            animator.Set(LipSyncParameter, lastParameterValue);
+        }
+
+        await play;
+        if (!isStopped) await Stop(animator);
+    }
+
+    public Task Stop(Animator animator)
+    {
+        isStopped = true;
+        currentAnimation?.Stop();
+        animator.Set(LipSyncParameter, DefaultParameterValue);
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,33 @@
+namespace Pexil.Game;
+
+/// <summary>Gestures that go with speech, one after the other until they are stopped. One speech at a time in the whole game.</summary>
+public sealed class MainCharacterTalkAnimationsPlayer
+{
+    /// <summary>The speech that goes on now. A loop that is still in its last gesture ends when another one has taken over.</summary>
+    private object? speech;
+
+    private MainCharacterAnimationName lastAnimationName;
+
+    /// <summary>Ends after <see cref="Stop"/>, with the gesture then playing.</summary>
+    /// <param name="startAnimations">One of them opens the speech; there may be none.</param>
+    public async Task Play(MainCharacter character, List<MainCharacterAnimationName>? startAnimations, List<MainCharacterAnimationName> talkAnimations)
+    {
+        var own = speech = new();
+        if (startAnimations is { Count: > 0 }) await character.PlayAnimation(startAnimations.RandomItem(), withLypSync: true);
+        while (speech == own)
+        {
+            await Wait.UntilLater(() => !character.IsPaused, character.CancellationToken);
+            if (speech != own) return;
+            var others = talkAnimations.FindAll(a => a != lastAnimationName);
+            lastAnimationName = (others.Count > 0 ? others : talkAnimations).RandomItem();
+            await character.PlayAnimation(lastAnimationName, withLypSync: true);
+        }
+    }
+
+    public Task Stop(MainCharacter character)
+    {
+        if (speech is not null) character.StopCurrentAnimation();
+        speech = null;
+        return Task.CompletedTask;
+    }
+}
