@@ -19,6 +19,9 @@ public sealed class SceneObject : EngineObject
         IsActive = ShouldBeActive;
     }
 
+    /// <summary>A sleeping original that is built in code; what is put below it sleeps too, and its copies wake.</summary>
+    public static SceneObject NewTemplate(string name) => new(name, Scenes.Templates, null, held: true);
+
     public Transform Transform { get; }
     public Scene Scene { get; private set; }
     public int Layer { get; set; }

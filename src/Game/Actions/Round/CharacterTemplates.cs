@@ -1,0 +1,30 @@
+namespace Pexil.Game;
+
+/// <summary>
+/// A pictured character as a round needs it: child 0 the picture, a part for each group of the drawing that has an id;
+/// child 1 the places where the parts wait; child 2 what the character does when it is whole.
+/// </summary>
+internal static class CharacterTemplates
+{
+    public static SceneObject? Make(string name)
+    {
+        if (Assets.Find<Picture>("characters/" + name) is not { } picture) return null;
+        var root = SceneObject.NewTemplate(name);
+
+        var body = new SceneObject(name, root.Transform);
+        picture.Open(body.Transform);
+        body.Add<StateMachine>();
+        var clips = body.Add<ClipPlayer>();
+        if (Assets.Find<AnimationClip>("round/Show") is { } show) clips.Add(show);
+
+        var parts = body.Transform.Children.ToArray();
+        new SceneObject("Parts", root.Transform).Add<Detali_Storing>().Store(
+            [.. parts.Select(p => p.Name)], [.. parts.Select((_, i) => WaitingPlace(i))]);
+
+        new SceneObject("Scenario", root.Transform).IsOn = false;
+        return root;
+    }
+
+    /// <summary>Left and right in turn, each pair at a height of its own; whoever moves a part there keeps it in the picture.</summary>
+    private static Vector3 WaitingPlace(int number) => new(number % 2 == 0 ? -3000 : 3000, 350 - 330 * (number / 2 % 3), -1000);
+}

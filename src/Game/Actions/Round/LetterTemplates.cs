@@ -1,0 +1,61 @@
+using Pexil.Alphabet;
+
+namespace Pexil.Game;
+
+/// <summary>What the colours of letters look like, by their names in the alphabet's tables.</summary>
+public sealed class LetterPaints : DataAsset
+{
+    public Dictionary<string, Color> Colors = [];
+
+    public static Color Of(string key)
+    {
+        var name = AlphabetsOld.instance.LetterColor.GetValueOrDefault(key) ?? "ORANGE";
+        return (Assets.Find<DataAsset>("LetterPaints") as LetterPaints)?.Colors.GetValueOrDefault(name) ?? Color.White;
+    }
+}
+
+/// <summary>The big letters that run about, and the shadows that wait for them.</summary>
+internal static class LetterTemplates
+{
+    public const string Apostrophe = "APOSTROPHE";
+
+    private const float Height = 1000, TouchRoom = 1.5f;
+    private static readonly string[] Clips = ["Letter_In", "Letter_Right", "Letter_Left", "Letter_Idle"];
+
+    /// <summary>Child 0 moves through the scene; its clips move only what lies below "BODY_CONTROL".</summary>
+    public static SceneObject? MakeLetter(string key)
+    {
+        if (WrittenAs(key) is not { } written) return null;
+        var root = SceneObject.NewTemplate(key);
+        var letter = new SceneObject(key, root.Transform);
+        var control = new SceneObject("BODY_CONTROL", letter.Transform);
+        var inner = new SceneObject("TELO_CONTROL", control.Transform);
+        var holder = new SceneObject("BODY", inner.Transform);
+        var glyph = new SceneObject("LETTER", holder.Transform).Add<GlyphRenderer>();
+        (glyph.Letter, glyph.Height, glyph.Fill) = (written, Height, LetterPaints.Of(key));
+        if (key == Apostrophe) return root;
+
+        control.Add<ClipPlayer>();
+        letter.Add<StateMachine>();
+        var player = letter.Add<ClipPlayer>();
+        foreach (var clip in Clips)
+            if (Assets.Find<AnimationClip>("round/" + clip) is { } found) player.Add(found);
+        var touch = letter.Add<BoxCollider>();
+        var shape = glyph.LocalBounds;
+        // A thin letter such as I is no harder to catch than a wide one.
+        touch.Size = new(Math.Max(shape.Size.X * TouchRoom, Height), Math.Max(shape.Size.Y * TouchRoom, Height), 0);
+        touch.Center = shape.Center;
+        return root;
+    }
+
+    public static SceneObject? MakeShadow(string key)
+    {
+        if (key == Apostrophe || WrittenAs(key) is not { } written) return null;
+        var root = SceneObject.NewTemplate(key);
+        var glyph = root.Add<GlyphRenderer>();
+        (glyph.Letter, glyph.Height) = (written, Height);
+        return root;
+    }
+
+    private static string? WrittenAs(string key) => key == Apostrophe ? "'" : LetterKeys.LetterOf(key);
+}

@@ -1,0 +1,167 @@
+namespace Pexil.Game;
+
+/// <summary>Puts letters and their shadows into the boxes, and tells the letters when to come and how to leave.</summary>
+internal sealed class RoundLetters(bool byLetters, SceneObject? extra)
+{
+    public const float Apart = 0.15f;
+
+    private const float Closest = 30, JumpRoom = 1.7f, Depth = -22, BehindLetter = 0.05f;
+    private static readonly Color ShadowColor = new(0.364f, 0.454f, 0.67f, 0.65f);
+
+    /// <summary>In the order of their making, apostrophes included.</summary>
+    public List<SceneObject> All { get; } = [];
+
+    /// <summary>How long a box takes to arrive.</summary>
+    public float BoxSeconds => byLetters ? 0.5f : 1.15f;
+
+    private Vector3 Scale => byLetters ? new(0.198f, 0.198f, 1) : new(0.18f, 0.18f, 1);
+
+    public void Add(string key, SceneObject slot)
+    {
+        if (byLetters) slot.Transform.LocalPosition += new Vector3(0, -10, 0);
+        if (key == RoundNames.Apostrophe) key = LetterTemplates.Apostrophe;
+        var isApostrophe = key == LetterTemplates.Apostrophe;
+        if (AssetPackContainer.Instance.LoadObjectFromPack(key, AssetPackType.Letters) is not { } template)
+        {
+            Report.Error("There is no letter '{0}': it is left out", key);
+            return;
+        }
+
+        var letter = template.Copy(slot.Transform);
+        letter.Name = RoundNames.Letter + key;
+        letter.Transform.LocalScale = Scale;
+        letter.Transform.LocalPosition = new(0, 0, Depth);
+        All.Add(letter);
+        if (isApostrophe)
+        {
+            Center(letter, letter);
+            return;
+        }
+
+        var body = letter.Transform.Children[0];
+        body.Name = "LETTER_" + key;
+        if (Machines.On(body) is { } machine)
+        {
+            machine.Graph = Assets.Find<MachineGraph>("PexilGame_PlayableLetterBehavior");
+            machine.IsEnabled = true;
+        }
+
+        if (AddShadow(key, slot, body.Transform.Position + new Vector3(0, 0, BehindLetter)) is { } shadow)
+        {
+            Center(letter, shadow);
+            if (key.Contains("S.") && !key.Contains("S..")) SetHeights(letter, 18, shadow, -9);
+            if (key.Contains("D'")) SetHeights(letter, 10, shadow, 10);
+        }
+
+        if (extra?.Copy(body.Transform) is { } added) added.IsOn = true;
+    }
+
+    private SceneObject? AddShadow(string key, SceneObject slot, Vector3 place)
+    {
+        if (AssetPackContainer.Instance.LoadObjectFromPack(key, AssetPackType.LetterSkins) is not { } template) return null;
+        var source = template.Transform.Children.FirstOrDefault(c => c.Name.Contains("FLAT")) ?? template;
+        var shadow = source.Copy(slot.Transform);
+        shadow.Name = RoundNames.Shadow + key;
+        shadow.Transform.LocalScale = Scale;
+        shadow.Transform.Position = place;
+        foreach (var material in shadow.Get<Renderer>()?.Materials ?? []) material.Color = ShadowColor;
+        return shadow;
+    }
+
+    /// <summary>Puts the middle of what is seen where the slot is.</summary>
+    private static void Center(SceneObject letter, SceneObject seen)
+    {
+        var offset = new Vector3(GetBoundsSize.GetBoundsAll(seen).Center.X - seen.Transform.Position.X, 0, 0);
+        seen.Transform.Position -= offset;
+        letter.Transform.Position -= offset;
+    }
+
+    private static void SetHeights(SceneObject letter, float y, SceneObject shadow, float shadowY)
+    {
+        letter.Transform.LocalPosition = letter.Transform.LocalPosition with { Y = y };
+        shadow.Transform.LocalPosition = shadow.Transform.LocalPosition with { Y = shadowY };
+    }
+
+    /// <summary>The later a letter comes, the shorter it waits before it leaves.</summary>
+    public void SetTimes(float start)
+    {
+        for (var i = 0; i < All.Count; i++)
+        {
+            if (Machines.On(All[i].Transform.Children[0]) is not { } machine) continue;
+            machine.Set("WaitTime", start + Apart * i);
+            machine.Set("WaitTime2", Apart * (All.Count - i) + 0.5f);
+        }
+    }
+
+    // The stamp: the paper strip below the letters of a syllable ------------------------------------------------------
+
+    public void PrepareStamp(SceneObject box, string sound)
+    {
+        if (box.FindChild(RoundNames.Stamp) is not { } stamp) return;
+        if (stamp.Get<MeshRenderer>() is { } renderer) renderer.IsEnabled = !byLetters;
+        if (byLetters) return;
+        var slots = stamp.Transform.Children;
+        if (slots.Count >= 2) MoveTogether(stamp.Transform, slots);
+        var shadows = GetBoundsSize.GetBounds(stamp, "Shadow");
+        if (stamp.Get<MeshFilter>() is { } filter) filter.Mesh = StampStrip.Make(shadows.Size.X / stamp.Transform.WorldScale.X);
+        var middle = new Vector3(stamp.Transform.Position.X - shadows.Center.X, 0, 0);
+        foreach (var slot in slots) slot.Transform.Position += middle;
+        Machines.On(stamp)?.Set("SyllableSoundName", sound);
+        if (slots.Count >= 2) SetJumps(box, slots);
+    }
+
+    /// <summary>Closes the wide gaps; the last letter stays where it is.</summary>
+    private static void MoveTogether(Transform stamp, IReadOnlyList<SceneObject> slots)
+    {
+        var bounds = slots.Select(s => GetBoundsSize.GetBounds(s, "Shadow")).ToArray();
+        var closest = Closest * stamp.WorldScale.X;
+        for (var i = 0; i < slots.Count - 1; i++)
+        {
+            var gap = bounds[i + 1].Min.X - bounds[i].Max.X;
+            if (gap <= closest) continue;
+            for (var j = 0; j <= i; j++) slots[j].Transform.Position += new Vector3(gap - closest, 0, 0);
+        }
+    }
+
+    /// <summary>Before they run off, the letters of a syllable spread over the width of their box.</summary>
+    private static void SetJumps(SceneObject box, IReadOnlyList<SceneObject> slots)
+    {
+        var all = GetBoundsSize.GetBounds(box);
+        var widths = slots.Select(s => JumpRoom * GetBoundsSize.GetBounds(s, "LETTER").Size.X).ToArray();
+        var gap = (all.Size.X - widths.Sum()) / (slots.Count - 1);
+        var target = all.Min.X + widths[0] / 2;
+        for (var i = 0; i < slots.Count; i++)
+        {
+            if (i > 0) target += (widths[i - 1] + widths[i]) / 2 + gap;
+            if (slots[i].Transform.Children.FirstOrDefault() is not { } letter || letter.Name.Contains(LetterTemplates.Apostrophe)) continue;
+            Machines.On(letter.Transform.Children[0])?.Set("XPosForJump", (target - letter.Transform.Position.X) * slots[i].Transform.WorldScale.X);
+        }
+    }
+}
+
+/// <summary>A strip of paper out of one picture in thirds: a left end, a middle that repeats, a right end.</summary>
+internal static class StampStrip
+{
+    private const float Third = 0.333f, Piece = 77 * Third, HalfHeight = 113.3f;
+
+    /// <summary>Reaches one and a half pieces beyond either side of what it carries.</summary>
+    public static Mesh Make(float width)
+    {
+        var count = (int)(width / 77 / Third);
+        var half = (count + 2) / 2f;
+        var pieces = count + 4;
+        var (places, uv, triangles) = (new Vector3[pieces * 4], new Vector2[pieces * 4], new int[pieces * 6]);
+        for (var i = 0; i < pieces; i++)
+        {
+            var left = (i - 1 - half) * Piece;
+            var (u0, u1) = i == 0 ? (0, Third) : i == pieces - 1 ? (2 * Third, 1) : (Third, 2 * Third);
+            var v = i * 4;
+            (places[v], places[v + 1]) = (new(left, -HalfHeight, 0), new(left, HalfHeight, 0));
+            (places[v + 2], places[v + 3]) = (new(left + Piece, -HalfHeight, 0), new(left + Piece, HalfHeight, 0));
+            (uv[v], uv[v + 1], uv[v + 2], uv[v + 3]) = (new(u0, 0), new(u0, 1), new(u1, 0), new(u1, 1));
+            ((ReadOnlySpan<int>)[v, v + 1, v + 3, v, v + 3, v + 2]).CopyTo(triangles.AsSpan(i * 6));
+        }
+
+        return new() { Name = "Strip", Vertices = places, UV = uv, Triangles = triangles };
+    }
+}

@@ -1,0 +1,98 @@
+namespace Pexil.Game;
+
+public sealed class MiniGameFinisherEventArgs(MiniGameEndType endType) : EventArgs
+{
+    public MiniGameEndType EndType => endType;
+}
+
+/// <summary>Knows the order of all characters, which is that of the box map.</summary>
+public sealed class NextGameArbiter(ILevelCharacters levelCharacters, SessionInfoService sessionInfoService)
+{
+    public CharacterType CurrentCharacter => sessionInfoService.LastSelectedCharacter;
+
+    public bool NeedExitToLobby => GetAllCharacters() is [.., var last] && last == CurrentCharacter;
+
+    public bool NeedPlayNextCharacter => !NeedExitToLobby;
+
+    /// <summary>After the last one, and for one that is not in the list, the first.</summary>
+    public CharacterType NextCharacter
+    {
+        get
+        {
+            var all = GetAllCharacters();
+            return all[(all.IndexOf(CurrentCharacter) + 1) % all.Count];
+        }
+    }
+
+    public List<CharacterType> GetAllCharacters() => [.. levelCharacters.GetLevels().SelectMany(level => level.Characters)];
+}
+
+/// <summary>
+/// Decides where the child goes after a game: to the next character, or back to the box map after the last one or when the
+/// game was left. Whatever ends the game first counts; later finishes and closes do nothing.
+/// </summary>
+public class MiniGameFinisher(
+    ViewSequenceService viewSequenceService, AppStateMachine appStateMachine, GameSelectService gameSelectService,
+    NextGameArbiter nextGameArbiter, MiniGameLifecycle miniGameLifecycle) : IInitializable, IDisposable
+{
+    private bool isLeaving;
+
+    public event EventHandler<MiniGameFinisherEventArgs>? OnMiniGameFinished;
+
+    public virtual void Initialize()
+    {
+        miniGameLifecycle.OnFinished += Finish;
+        miniGameLifecycle.OnClosed += Close;
+        OnInitialize();
+    }
+
+    public virtual void Dispose()
+    {
+        miniGameLifecycle.OnFinished -= Finish;
+        miniGameLifecycle.OnClosed -= Close;
+        OnDispose();
+    }
+
+    protected virtual void OnInitialize() { }
+    protected virtual void OnDispose() { }
+
+    public virtual void Close(object? sender, MiniGameLifecycleEventArgs args) => Leave(PexilPlacement.MiniGameClose, () =>
+    {
+        InvokeOnFinished(MiniGameEndType.Close);
+        appStateMachine.ChangeState(AppState.Lobby);
+    });
+
+    public virtual void Finish(object? sender, MiniGameLifecycleEventArgs args) => Leave(PexilPlacement.MiniGameFinish, TransferToNextScene);
+
+    public void TransferToNextScene()
+    {
+        if (nextGameArbiter.NeedExitToLobby)
+        {
+            InvokeOnFinished(MiniGameEndType.ExitToLobby);
+            appStateMachine.ChangeState(AppState.Lobby);
+            return;
+        }
+
+        InvokeOnFinished(MiniGameEndType.NextCharacter);
+        gameSelectService.SelectCharacter(nextGameArbiter.NextCharacter, AppState.MiniGame);
+    }
+
+    public void InvokeOnFinished(MiniGameEndType endType) => OnMiniGameFinished?.Invoke(this, new(endType));
+
+    private void Leave(PexilPlacement placement, Action next)
+    {
+        if (isLeaving) return;
+        isLeaving = true;
+        viewSequenceService.PlaySequenceFor(placement, MeetingSource.GameRoom, next);
+    }
+}
+
+/// <summary>Makes the finisher that fits the way on which the child came.</summary>
+public sealed class MiniGameFinisherFactory(Context diContainer, AppStateMachine appStateMachine) : IFactory<MiniGameFinisher>
+{
+    public MiniGameFinisher Create() => appStateMachine.CurrentState switch
+    {
+        AppState.MiniGame => diContainer.Make<MiniGameFinisher>(),
+        var state => throw new InvalidOperationException($"A game cannot be finished in the state {state}"),
+    };
+}
