@@ -64,6 +64,8 @@ public sealed class ClipPlayer : Component, IAnimated
         if (this[name] is { } old) states.Remove(old);
         var state = new ClipState(Owner, name, clip);
         states.Add(state);
+        // Copies of this object have it too.
+        if (name == clip.Name && !clips.Contains(clip)) clips.Add(clip);
         return state;
     }
 

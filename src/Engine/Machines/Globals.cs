@@ -25,7 +25,8 @@ public static class Globals
             if (all is not null) return all;
             all = [];
             if (Assets.File("machines", "globals") is not { } file) return all;
-            foreach (var (name, value) in (JObject)SceneFiles.Parse(file)) all[name] = new(name, MachineGraph.ReadValue(file, name, value!));
+            foreach (var (name, value) in (JObject)SceneFiles.Parse(file))
+                if (name != "about") all[name] = new(name, MachineGraph.ReadValue(file, name, value!));
             return all;
         }
     }

@@ -33,13 +33,23 @@ public sealed class KeepInView : MachineAction
     public Out<Vector3> Point = new();
     public In<float> Margin = new();
 
+    /// <summary>What will stand there: all of it is kept in view, as far as it fits.</summary>
+    public In<SceneObject> Of = new();
+
+    public string Axes = "xy";
+
     public override void OnEnter()
     {
         Finish();
         if (Camera.Main is not { } camera) return;
-        var (half, margin) = (camera.HalfHeight, Margin.Value);
-        var (width, bottom) = (half * camera.Aspect - margin, -half + Globals.Get<float>("PEX_BoxSize") + margin);
+        var room = new Vector2(Margin.Value);
+        if (Of.Value?.Get<Renderer>() is { } shown) room += new Vector2(shown.Bounds.Size.X, shown.Bounds.Size.Y) / 2;
+        var half = camera.HalfHeight;
         var point = Point.Value;
-        Point.Value = new(Math.Clamp(point.X, -width, width), Math.Clamp(point.Y, bottom, Math.Max(bottom, half - margin)), point.Z);
+        if (Axes.Contains('x')) point.X = Within(point.X, -half * camera.Aspect + room.X, half * camera.Aspect - room.X);
+        if (Axes.Contains('y')) point.Y = Within(point.Y, -half + Globals.Get<float>("PEX_BoxSize") + room.Y, half - room.Y);
+        Point.Value = point;
     }
+
+    private static float Within(float value, float low, float high) => low > high ? (low + high) / 2 : Math.Clamp(value, low, high);
 }

@@ -2,5 +2,10 @@ namespace Pexil.Game;
 
 public static class MiniGameBindings
 {
-    public static void BindMiniGames(this Bindings bind) { }
+    public static void BindMiniGames(this Bindings bind)
+    {
+        bind.Single<ViewSequenceService>();
+        bind.Single<RateAppService>();
+        bind.Settings<MiniGameSegment>();
+    }
 }

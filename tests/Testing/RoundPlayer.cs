@@ -1,0 +1,134 @@
+using System.Numerics;
+using Pexil.Alphabet;
+using Pexil.Engine;
+using Pexil.Game;
+
+namespace Pexil.Testing;
+
+/// <summary>Plays a round as a child does: catches what runs about or lies there, and drags it home with one finger.</summary>
+public sealed class RoundPlayer
+{
+    private const long Finger = 1;
+
+    private readonly MiniGameLifecycle lifecycle = GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!;
+    private SceneObject? held;
+    private Vector2 finger, grip;
+    private int wait;
+
+    public RoundPlayer()
+    {
+        lifecycle.OnFinished += (_, _) => IsFinished = true;
+        lifecycle.OnClosed += (_, _) => IsClosed = true;
+    }
+
+    /// <summary>How far the finger goes in a frame, in units of the world.</summary>
+    public float Speed { get; set; } = 60;
+
+    /// <summary>Called for each thing that is let go before it is home; the answer is where.</summary>
+    public Func<SceneObject, Vector2?>? LetGoAt { get; set; }
+
+    public bool IsFinished { get; private set; }
+    public bool IsClosed { get; private set; }
+
+    public static StateMachine Director => Machines.On(Search.Named("/Director"))!;
+
+    /// <summary>Chooses a character as the box map does, and waits until its round has begun.</summary>
+    public static RoundPlayer Begin(CharacterType character)
+    {
+        var before = Scenes.Active;
+        Context.Project!.Get<GameSelectService>().SelectCharacter(character, Game.AppState.MiniGame);
+        for (var i = 0; i < 300; i++)
+        {
+            Stage.Step(1 / 60.0);
+            if (Scenes.Active != before && Scenes.Active.Name == nameof(PexilSceneName.PexilMiniGame)) return new();
+        }
+
+        throw new TimeoutException($"The round of {character} does not begin");
+    }
+
+    /// <summary>Plays to the end; false if the round does not get there in so many seconds of game time.</summary>
+    public bool Play(float seconds = 240)
+    {
+        for (var left = seconds * 60; left > 0 && !IsFinished && !IsClosed; left--) Step();
+        return IsFinished;
+    }
+
+    public void Step()
+    {
+        Act();
+        Stage.Step(1 / 60.0);
+    }
+
+    private void Act()
+    {
+        if (wait-- > 0) return;
+        if (held is not null) Drag(held);
+        else if (Catchable().FirstOrDefault() is { } next) Catch(next);
+    }
+
+    /// <summary>All letters that run and all parts that lie there, within the picture.</summary>
+    private static IEnumerable<SceneObject> Catchable()
+    {
+        var camera = Camera.Main!;
+        var room = new Vector2(camera.HalfHeight * camera.Aspect, camera.HalfHeight) - new Vector2(20);
+        foreach (var root in (string[])["/Letters", "/ParentForDetali"])
+            foreach (var machine in Search.Named(root)?.GetAllBelow<StateMachine>() ?? [])
+                if (machine.State is "Run" or "Cross" or "Rest" && machine.Transform.Position is var p && Math.Abs(p.X) < room.X && Math.Abs(p.Y) < room.Y) yield return machine.Owner;
+    }
+
+    private void Catch(SceneObject thing)
+    {
+        finger = new(thing.Transform.Position.X, thing.Transform.Position.Y);
+        Touches.Press(Finger, Pixel(finger));
+        Stage.Step(1 / 60.0);
+        Stage.Step(1 / 60.0);
+        // What lies on top is caught, which may be another one.
+        held = Search.Named("/Letters")!.GetAllBelow<StateMachine>().Concat(Search.Named("/ParentForDetali")!.GetAllBelow<StateMachine>())
+            .FirstOrDefault(m => m.State == "Drag")?.Owner;
+        if (held is null) Release();
+        else grip = finger - new Vector2(held.Transform.Position.X, held.Transform.Position.Y);
+    }
+
+    private void Drag(SceneObject thing)
+    {
+        if (!thing.IsLive() || Machines.On(thing)?.State != "Drag")
+        {
+            Release();
+            return;
+        }
+
+        var stop = LetGoAt?.Invoke(thing);
+        var home = stop ?? HomeOf(thing);
+        if (home is not { } to)
+        {
+            Release();
+            return;
+        }
+
+        var way = to + grip - finger;
+        finger += way.Length() <= Speed ? way : Vector2.Normalize(way) * Speed;
+        Touches.Move(Finger, Pixel(finger));
+        if (way.Length() <= Speed) Release();
+    }
+
+    private void Release()
+    {
+        Touches.Release(Finger);
+        held = null;
+        wait = 12;
+    }
+
+    private static Vector2? HomeOf(SceneObject thing)
+    {
+        var place = thing.Name.StartsWith("LETTER_", StringComparison.Ordinal)
+            ? Globals.Get<SceneObject>("PEX_Row")?.Walk().FirstOrDefault(o => o.Name == "Shadow_" + thing.Name[7..] && !o.IsDestroyed)
+            : Globals.Get<SceneObject>("PEX_Pers")?.Walk().FirstOrDefault(o => o.Name == thing.Name + "_Copy");
+        return place is null ? null : new(place.Transform.Position.X, place.Transform.Position.Y);
+    }
+
+    private static Vector2 Pixel(Vector2 world)
+    {
+        var pixel = Camera.Main!.ToScreen(new(world, 0));
+        return new(pixel.X, pixel.Y);
+    }
+}

@@ -1,0 +1,91 @@
+using System.Diagnostics;
+using Pexil.Alphabet;
+using Pexil.Engine;
+using Pexil.Foundation;
+using Pexil.Game;
+using Pexil.Testing;
+using SkiaSharp;
+using Screen = Pexil.Engine.Screen;
+
+// Plays rounds by itself, without a window and as fast as it can, and names those that cannot be finished:
+// dotnet run -c Release --project tools/Rounds -- [--language ru] [--mode letters|syllables] [--character Cat] [--size 1024x768] [--pictures FOLDER [--every 0.5]]
+var words = args.ToList();
+var language = Option("--language");
+var onlyMode = Option("--mode");
+var onlyCharacter = Option("--character");
+var size = (Option("--size") ?? "1280x720").Split('x');
+var folder = Option("--pictures");
+var every = (int)(float.Parse(Option("--every") ?? "1", System.Globalization.CultureInfo.InvariantCulture) * 60);
+if (words.Count > 0)
+{
+    Console.Error.WriteLine($"'{words[0]}' means nothing here");
+    return 1;
+}
+
+var data = Directory.CreateTempSubdirectory("pexil-rounds").FullName;
+Environment.SetEnvironmentVariable("PEXIL_DATA", data);
+Screen.Resize(int.Parse(size[0]), int.Parse(size[1]));
+Launcher.Prepare();
+Stage.Step(0);
+
+var (played, failed) = (0, 0);
+var watch = Stopwatch.StartNew();
+var modes = Context.Project!.Get<ReadingModeService>();
+foreach (var lang in (OrunAppUILang[])[OrunAppUILang.ru, OrunAppUILang.en, OrunAppUILang.de, OrunAppUILang.fr, OrunAppUILang.es, OrunAppUILang.pt, OrunAppUILang.it, OrunAppUILang.tr, OrunAppUILang.uk, OrunAppUILang.zh])
+{
+    if (language is not null && lang.ToString() != language) continue;
+    Pexil.Config.AppState.instance!.CurrentLang = lang;
+    foreach (var mode in (ModeType[])[ModeType.Letters, ModeType.Syllables])
+    {
+        if (onlyMode is not null && !mode.ToString().Equals(onlyMode, StringComparison.OrdinalIgnoreCase)) continue;
+        modes.CurrentMode = mode;
+        if (modes.CurrentMode != mode) continue;
+        foreach (var character in Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters))
+            if (onlyCharacter is null || character.ToString().Equals(onlyCharacter, StringComparison.OrdinalIgnoreCase)) Play(lang, mode, character);
+    }
+}
+
+Console.WriteLine($"{played} rounds in {watch.Elapsed.TotalSeconds:0} s, {failed} could not be finished");
+Directory.Delete(data, recursive: true);
+return failed == 0 ? 0 : 1;
+
+void Play(OrunAppUILang lang, ModeType mode, CharacterType character)
+{
+    played++;
+    try
+    {
+        var player = RoundPlayer.Begin(character);
+        var name = Alphabets.CharactersContainer.GetTranslatedName(character);
+        if (folder is not null) TakePictures(player, $"{folder}/{lang}-{mode}-{character}");
+        if (player.Play()) return;
+        failed++;
+        Console.WriteLine($"{lang} {mode} {character} ({name}): stays in '{RoundPlayer.Director?.State}'");
+    }
+    catch (Exception e)
+    {
+        failed++;
+        Console.WriteLine($"{lang} {mode} {character}: {e}");
+    }
+}
+
+void TakePictures(RoundPlayer player, string name)
+{
+    Directory.CreateDirectory(folder!);
+    for (var picture = 0; picture < 200 && !player.IsFinished && !player.IsClosed; picture++)
+    {
+        for (var frame = 0; frame < every && !player.IsFinished && !player.IsClosed; frame++) player.Step();
+        using var bitmap = new SKBitmap(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using (var canvas = new SKCanvas(bitmap)) Painter.Draw(canvas);
+        using var file = File.Create($"{name}-{picture:000}.png");
+        bitmap.Encode(file, SKEncodedImageFormat.Png, 90);
+    }
+}
+
+string? Option(string option)
+{
+    var at = words.IndexOf(option);
+    if (at < 0 || at + 1 >= words.Count) return null;
+    var value = words[at + 1];
+    words.RemoveRange(at, 2);
+    return value;
+}
