@@ -4,7 +4,6 @@ public static class MiniGameBindings
 {
     public static void BindMiniGames(this Bindings bind)
     {
-        bind.Single<ViewSequenceService>();
         bind.Single<RateAppService>();
         bind.Settings<MiniGameSegment>();
     }
