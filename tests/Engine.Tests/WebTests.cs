@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Net;
 using System.Text;
 
@@ -56,6 +57,8 @@ public class WebTests : GameTest
                 case "/silent": continue;
                 case "/missing": call.Response.StatusCode = 404; break;
                 case "/elsewhere": call.Response.Redirect(address + "here"); break;
+                case "/packs/fruit.pack": call.Response.Close(Zip(), willBlock: true); continue;
+                case "/packs/broken.pack": call.Response.Close([1, 2, 3], willBlock: true); continue;
             }
 
             call.Response.Close(Encoding.UTF8.GetBytes($"{call.Request.HttpMethod} {call.Request.Headers["X-Secret"]} {call.Request.ContentType} {body}"), willBlock: true);
@@ -100,5 +103,54 @@ public class WebTests : GameTest
         request.Dispose();
         StepUntil(() => task.IsCompleted || task.Wait(1), seconds: 120);
         Assert.Equal(0, task.Result.Status);
+    }
+
+    private static byte[] Zip()
+    {
+        var file = new MemoryStream();
+        using (var zip = new ZipArchive(file, ZipArchiveMode.Create))
+        {
+            Add("apple.json", """{ "name": "Apple", "PictureRenderer": { "Picture": "skin" }, "children": [{ "template": "stalk" }] }""");
+            Add("stalk.json", """{ "name": "Stalk" }""");
+            Add("skin.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 30 20"><rect width="30" height="20" fill="red"/></svg>""");
+
+            void Add(string name, string text)
+            {
+                using var writer = new StreamWriter(zip.CreateEntry(name).Open());
+                writer.Write(text);
+            }
+        }
+
+        return file.ToArray();
+    }
+
+    private PackResponse Fetch(string name)
+    {
+        var task = new PackRequest($"{address}packs/{name}.pack", "1").Send();
+        StepUntil(() => task.IsCompleted || task.Wait(1), seconds: 120);
+        return task.Result;
+    }
+
+    [Fact]
+    public void A_pack_is_fetched_once_and_takes_along_what_it_made()
+    {
+        var first = Fetch("fruit");
+        var second = Fetch("fruit");
+        Assert.Equal((200, 0, ""), (first.Web.Status, second.Web.Status, second.Web.Error));
+        Assert.Equal(["fruit"], PackCache.Names);
+
+        var pack = second.Pack!;
+        Assert.Equal(["apple", "stalk"], pack.Names);
+        var apple = pack.Find<SceneObject>("apple")!;
+        Assert.Equal((new(30, 20), "Stalk"), (apple.Need<PictureRenderer>().Picture!.Size, apple.Transform.Children[0].Name));
+        Assert.Null(Assets.Find<SceneObject>("apple"));
+        pack.Destroy();
+        Assert.False(apple.IsLive());
+        Assert.Null(pack.Find<SceneObject>("apple"));
+
+        PackCache.Expiry = TimeSpan.Zero;
+        Assert.False(PackCache.Holds("fruit", "1"));
+        Assert.Null(Fetch("broken").Pack);
+        Assert.Equal(["fruit"], PackCache.Names);
     }
 }

@@ -12,12 +12,20 @@ public sealed class Picture : Texture
     private readonly Lazy<Artwork> whole;
     private readonly Lazy<IReadOnlyList<PicturePart>> parts;
 
-    private Picture(string address, string file)
+    internal Picture(string address, Func<Stream> open)
     {
         Name = address;
-        frame = ReadFrame(file);
-        whole = new(() => Draw(File.ReadAllText(file), SKRect.Create(frame.Width, frame.Height)));
-        parts = new(() => PictureSplitter.Split(file, frame));
+        frame = ReadFrame(address, open);
+        whole = new(() =>
+        {
+            using var reader = new StreamReader(open());
+            return Draw(reader.ReadToEnd(), SKRect.Create(frame.Width, frame.Height));
+        });
+        parts = new(() =>
+        {
+            using var stream = open();
+            return PictureSplitter.Split(stream, frame);
+        });
     }
 
     /// <summary>The drawing's own size; one of its units is one unit of the world, unless its renderer says otherwise.</summary>
@@ -29,7 +37,7 @@ public sealed class Picture : Texture
     /// <summary>The groups with an id, in drawing order: those behind come first.</summary>
     public IReadOnlyList<PicturePart> Parts => parts.Value;
 
-    internal static Picture? Load(string address) => Assets.File("pictures", address) is { } file ? new(address, file) : null;
+    internal static Picture? Load(string address) => Assets.File("pictures", address) is { } file ? new(address, () => File.OpenRead(file)) : null;
 
     /// <summary>Reads pictures in the background, so that showing them later does not wait for their files.</summary>
     public static Task Prepare(IEnumerable<string> addresses, bool inParts = false)
@@ -63,12 +71,13 @@ public sealed class Picture : Texture
         return recorder.EndRecording();
     }
 
-    private static SKRect ReadFrame(string file)
+    private static SKRect ReadFrame(string address, Func<Stream> open)
     {
-        using var reader = XmlReader.Create(file, new() { DtdProcessing = DtdProcessing.Ignore });
+        using var stream = open();
+        using var reader = XmlReader.Create(stream, new() { DtdProcessing = DtdProcessing.Ignore });
         reader.MoveToContent();
         if (reader.GetAttribute("viewBox")?.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries) is not { Length: 4 } box)
-            throw new ContentException(file, "svg", "a drawing needs a viewBox");
+            throw new ContentException(address, "svg", "a drawing needs a viewBox");
         var n = Array.ConvertAll(box, t => float.Parse(t, CultureInfo.InvariantCulture));
         return SKRect.Create(n[0], n[1], n[2], n[3]);
     }

@@ -9,7 +9,7 @@ internal static class PictureSplitter
 {
     private static readonly HashSet<string> NotDrawn = ["defs", "title", "desc", "metadata"];
 
-    public static IReadOnlyList<PicturePart> Split(string file, SKRect frame)
+    public static IReadOnlyList<PicturePart> Split(Stream file, SKRect frame)
     {
         var root = XDocument.Load(file).Root!;
         var parts = new List<PicturePart>();

@@ -1,0 +1,93 @@
+using System.IO.Compression;
+using System.Text;
+
+namespace Pexil.Engine;
+
+/// <summary>
+/// Templates (*.json), pictures (*.svg) and sounds (*.ogg) that came as one zip file. It holds data only and is never unpacked to paths.
+/// It stays for the run; destroyed, it takes along all that was made from it.
+/// </summary>
+public sealed class Pack : EngineObject
+{
+    private const int MostEntries = 1000;
+    private const long MostBytes = 64 << 20;
+
+    private readonly Dictionary<string, byte[]> entries = [];
+    private readonly Dictionary<string, EngineObject?> made = [];
+
+    private Pack(string name) => Name = name;
+
+    /// <summary>The pack whose template is being read: its own pictures and sounds go first.</summary>
+    internal static Pack? Reading { get; private set; }
+
+    /// <summary>The names of its templates.</summary>
+    public IReadOnlyList<string> Names => [.. entries.Keys.Where(k => k.EndsWith(".json", StringComparison.Ordinal)).Select(k => k[..^5])];
+
+    /// <summary>Unzips on a worker. What is no pack, or far too large, fails with an <see cref="InvalidDataException"/>.</summary>
+    public static Task<Pack> Read(string name, byte[] file)
+    {
+        MainThread.Enter();
+        return Task.Run(() => Unzip(name, file));
+    }
+
+    /// <summary>An asset by its name in the pack.</summary>
+    public T? Find<T>(string name) where T : class => IsDestroyed ? null : (T?)Find(typeof(T), name);
+
+    internal object? Find(Type type, string name)
+    {
+        if (typeof(Component).IsAssignableFrom(type)) return Find<SceneObject>(name)?.Get(type);
+        var ending = type == typeof(SceneObject) ? ".json" : type.IsAssignableFrom(typeof(Picture)) ? ".svg" : type == typeof(AudioClip) ? ".ogg" : null;
+        if (ending is null || !entries.TryGetValue(name + ending, out var content)) return null;
+        if (!made.TryGetValue(name + ending, out var asset) || asset is null or { IsDestroyed: true }) made[name + ending] = asset = Make(name, ending, content);
+        return asset;
+    }
+
+    protected internal override void MarkDestroyed()
+    {
+        base.MarkDestroyed();
+        foreach (var asset in made.Values) asset?.Destroy();
+        made.Clear();
+        entries.Clear();
+    }
+
+    private EngineObject Make(string name, string ending, byte[] content)
+    {
+        var source = $"{Name}/{name}{ending}";
+        if (ending == ".ogg") return AudioClip.FromVorbis(source, content);
+        if (ending == ".svg") return new Picture(source, () => new MemoryStream(content, writable: false));
+        var outer = Reading;
+        try
+        {
+            Reading = this;
+            return SceneFiles.TemplateFromText(Encoding.UTF8.GetString(content), source);
+        }
+        finally
+        {
+            Reading = outer;
+        }
+    }
+
+    private static Pack Unzip(string name, byte[] file)
+    {
+        var pack = new Pack(name);
+        using var zip = new ZipArchive(new MemoryStream(file, writable: false));
+        if (zip.Entries.Count > MostEntries) throw new InvalidDataException($"The pack '{name}' has more than {MostEntries} files");
+        var left = MostBytes;
+        foreach (var entry in zip.Entries.Where(e => e.Name != ""))
+        {
+            // The size that a zip states may be a lie: what is read counts.
+            using var stream = entry.Open();
+            var content = new MemoryStream();
+            var part = new byte[81920];
+            for (int read; (read = stream.Read(part)) > 0;)
+            {
+                if ((left -= read) < 0) throw new InvalidDataException($"The pack '{name}' is larger than {MostBytes >> 20} MB");
+                content.Write(part, 0, read);
+            }
+
+            pack.entries[entry.FullName] = content.ToArray();
+        }
+
+        return pack;
+    }
+}

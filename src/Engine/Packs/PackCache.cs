@@ -1,0 +1,54 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Pexil.Engine;
+
+/// <summary>Keeps downloaded packs by name and version. Names come from outside, so folders are called by their hashes.</summary>
+public static class PackCache
+{
+    private const string NameFile = "name";
+
+    static PackCache() => Statics.OnReset(() => Expiry = null);
+
+    /// <summary>How long an unused pack stays; without it, for ever.</summary>
+    public static TimeSpan? Expiry { get; set; }
+
+    public static IReadOnlyList<string> Names => !Directory.Exists(Root) ? [] :
+        [.. Directory.EnumerateDirectories(Root).Select(f => Files.ReadText(Path.Combine(f, NameFile))).OfType<string>().Order(StringComparer.Ordinal)];
+
+    private static string Root => Path.Combine(Device.DataFolder, "packs");
+
+    public static bool Holds(string name, string version) => Fresh(name, version) is not null;
+
+    /// <summary>Nothing, if it is not there or too old.</summary>
+    public static byte[]? Read(string name, string version)
+    {
+        if (Fresh(name, version) is not { } file) return null;
+        var content = File.ReadAllBytes(file);
+        File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
+        return content;
+    }
+
+    /// <summary>Older versions go.</summary>
+    public static void Write(string name, string version, byte[] content)
+    {
+        Remove(name);
+        Files.WriteText(Path.Combine(Folder(name), NameFile), name);
+        Files.WriteBytes(PathOf(name, version), content);
+    }
+
+    public static void Remove(string name)
+    {
+        if (Directory.Exists(Folder(name))) Directory.Delete(Folder(name), recursive: true);
+    }
+
+    private static string? Fresh(string name, string version)
+    {
+        var file = PathOf(name, version);
+        return File.Exists(file) && (Expiry is not { } time || DateTime.UtcNow - File.GetLastWriteTimeUtc(file) < time) ? file : null;
+    }
+
+    private static string Folder(string name) => Path.Combine(Root, Hash(name));
+    private static string PathOf(string name, string version) => Path.Combine(Folder(name), Hash(version) + ".pack");
+    private static string Hash(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..32];
+}
