@@ -1,47 +1,76 @@
 using System.Globalization;
 using System.Numerics;
 using Pexil.Engine;
+using Pexil.Game;
 using SkiaSharp;
 
-// Draws a scene, a template or a picture without a window:
-// dotnet run --project tools/Look -- NAME out.png [--seconds N] [--size 1280x720]
+const string help = """
+    Draws a scene, a template or a picture without a window:
+
+    dotnet run --project tools/Look -- NAME out.png
+      --seconds N       what it shows after N seconds (0.1)
+      --moments N       N pictures of the time until then, side by side (1)
+      --tap X,Y,T       touches the picture after T seconds at a place measured from its upper left; as often as you like
+      --drag X,Y,T,X,Y  as above, and moves to the second place within half a second
+      --size 1280x720
+    """;
+
 var words = args.ToList();
-var seconds = double.Parse(Option("--seconds") ?? "0.1", CultureInfo.InvariantCulture);
+var seconds = Number(Option("--seconds") ?? "0.1");
+var moments = (int)Number(Option("--moments") ?? "1");
 var size = (Option("--size") ?? "1280x720").Split('x');
+var fingers = new List<float[]>();
+while ((Option("--tap") ?? Option("--drag")) is { } finger) fingers.Add(Array.ConvertAll(finger.Split(','), Number));
 if (words.Count != 2)
 {
-    Console.Error.WriteLine("Look NAME out.png [--seconds N] [--size 1280x720]: NAME is a scene, a template or a picture");
+    Console.Error.WriteLine(help);
     return 1;
 }
 
 var (name, file) = (words[0], words[1]);
+// What is saved on the way must not touch anybody's progress.
+var data = Directory.CreateTempSubdirectory("pexil-look");
+Environment.SetEnvironmentVariable("PEXIL_DATA", data.FullName);
 Screen.Resize(int.Parse(size[0]), int.Parse(size[1]));
-// Nothing that a look does is remembered.
-Device.DataFolder = Directory.CreateTempSubdirectory("pexil-look").FullName;
-Pexil.Game.Launcher.Prepare();
-
-using var bitmap = new SKBitmap(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-using var canvas = new SKCanvas(bitmap);
-
-if (SceneFiles.Exists(name)) Scenes.Load(name);
-else if (Assets.Find<SceneObject>(name) is { } template) Show(template.Copy());
-else if (Assets.Find<Picture>(name) is { } picture)
-{
-    var o = new SceneObject(name);
-    o.Add<PictureRenderer>().Picture = picture;
-    Show(o);
-}
+if (SceneFiles.Exists(name)) Launcher.Start(name);
 else
 {
-    Console.Error.WriteLine($"There is no scene, template or picture '{name}'");
-    return 1;
+    Launcher.Prepare();
+    if (Assets.Find<SceneObject>(name) is { } template) Show(template.Copy());
+    else if (Assets.Find<Picture>(name) is { } picture)
+    {
+        var o = new SceneObject(name);
+        o.Add<PictureRenderer>().Picture = picture;
+        Show(o);
+    }
+    else
+    {
+        Console.Error.WriteLine($"There is no scene, template or picture '{name}'");
+        return 1;
+    }
 }
 
-for (var frame = 0; frame <= seconds * 60; frame++) Stage.Step(1 / 60.0);
-Painter.Draw(canvas);
-using var output = File.Create(file);
-bitmap.Encode(output, SKEncodedImageFormat.Png, 100);
-Directory.Delete(Device.DataFolder, recursive: true);
+var columns = (int)Math.Ceiling(Math.Sqrt(moments));
+var rows = (moments + columns - 1) / columns;
+using var sheet = new SKBitmap(new SKImageInfo(Screen.Width * columns, Screen.Height * rows, SKColorType.Rgba8888, SKAlphaType.Premul));
+using var canvas = new SKCanvas(sheet);
+var frames = Math.Max((int)MathF.Round(seconds * 60), 1);
+var taken = 0;
+for (var frame = 1; frame <= frames; frame++)
+{
+    for (var i = 0; i < fingers.Count; i++) Touch(i, fingers[i], frame / 60f);
+    Stage.Step(1 / 60.0);
+    if (frame < frames * (taken + 1f) / moments) continue;
+    canvas.Save();
+    canvas.Translate(taken % columns * Screen.Width, taken / columns * Screen.Height);
+    Painter.Draw(canvas);
+    canvas.Restore();
+    taken++;
+}
+
+using (var output = File.Create(file)) sheet.Encode(output, SKEncodedImageFormat.Png, 100);
+Stage.Quit();
+data.Delete(recursive: true);
 return 0;
 
 string? Option(string option)
@@ -51,6 +80,20 @@ string? Option(string option)
     var value = words[at + 1];
     words.RemoveRange(at, 2);
     return value;
+}
+
+static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+static void Touch(int id, float[] way, float time)
+{
+    const float length = 0.5f;
+    var from = new Vector2(way[0], Screen.Height - way[1]);
+    var to = way.Length > 4 ? new Vector2(way[3], Screen.Height - way[4]) : from;
+    var since = time - way[2];
+    var end = way.Length > 4 ? length : 0.1f;
+    if (since is >= 0 and < 1 / 60f) Touches.Press(id, from);
+    else if (since > 0 && since <= end) Touches.Move(id, Vector2.Lerp(from, to, since / end));
+    else if (since > end) Touches.Release(id, to);
 }
 
 // Puts a camera before something that has none, so that all of it can be seen.
