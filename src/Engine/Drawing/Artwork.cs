@@ -23,7 +23,7 @@ public sealed class Artwork : Texture
     internal override Pixels? Image(float scale, bool alone = false)
     {
         if (IsDestroyed || Area.Width <= 0 || Area.Height <= 0 || !(scale > 0)) return null;
-        scale = Math.Min(scale, LargestSide / Math.Max(Area.Width, Area.Height));
+        scale = Limit(scale);
 
         DrawnImage? best = null;
         var grows = false;
@@ -38,9 +38,8 @@ public sealed class Artwork : Texture
         {
             // What is growing gets some room, or it would be drawn anew in every frame.
             if (grows) scale *= 1.4f;
-            best = new(Make(scale), scale) { IsAlone = alone };
-            images.Add(best);
-            DrawnImages.Add(best);
+            if (DrawnAhead.Notes(this, scale, alone)) return null;
+            best = Keep(Rasterise(scale), scale, alone);
         }
 
         best.LastUse = Clock.FrameNumber;
@@ -62,10 +61,11 @@ public sealed class Artwork : Texture
         return new Color32(c.Red, c.Green, c.Blue, c.Alpha);
     }
 
-    private SKImage Make(float scale)
+    internal float Limit(float scale) => Math.Min(scale, LargestSide / Math.Max(Area.Width, Area.Height));
+
+    /// <summary>Draws the image in plain memory, on any thread.</summary>
+    internal SKImage Rasterise(float scale)
     {
-        // Forget what the memory's keeper has freed.
-        images.RemoveAll(static i => i.IsFreed);
         var width = Math.Max(1, (int)MathF.Ceiling(Area.Width * scale - 0.01f));
         var height = Math.Max(1, (int)MathF.Ceiling(Area.Height * scale - 0.01f));
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
@@ -73,9 +73,23 @@ public sealed class Artwork : Texture
         canvas.Scale(scale);
         canvas.Translate(-Area.Left, -Area.Top);
         draw(canvas);
-        var image = surface.Snapshot();
-        if (Screen.Graphics is not { } graphics) return image;
-        using (image) return image.ToTextureImage(graphics, false);
+        return surface.Snapshot();
+    }
+
+    internal DrawnImage Keep(SKImage image, float scale, bool alone)
+    {
+        // Forget what the memory's keeper has freed.
+        images.RemoveAll(static i => i.IsFreed);
+        if (Screen.Graphics is { } graphics)
+        {
+            using var plain = image;
+            image = plain.ToTextureImage(graphics, false);
+        }
+
+        var kept = new DrawnImage(image, scale) { IsAlone = alone };
+        images.Add(kept);
+        DrawnImages.Add(kept);
+        return kept;
     }
 
     protected internal override void MarkDestroyed()

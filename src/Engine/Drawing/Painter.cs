@@ -31,6 +31,7 @@ public static class Painter
         var cameras = Camera.All;
         for (var i = 0; i < cameras.Count; i++)
             if (cameras[i].Target is null) Draw(cameras[i], canvas);
+        DrawnAhead.Rest();
         Immediate.Repeat(canvas);
     }
 
@@ -63,7 +64,22 @@ public static class Painter
         }
 
         Collect(camera);
-        var brush = new Brush(canvas, new View(camera), canvas.TotalMatrix);
+        var view = new View(camera);
+        var ground = canvas.TotalMatrix;
+        if (DrawnAhead.IsDue)
+        {
+            using var nowhere = new SKNoDrawCanvas((int)area.Width, (int)area.Height);
+            DrawnAhead.Begin();
+            DrawSeen(new(nowhere, view, ground), reports: false);
+            DrawnAhead.End();
+        }
+
+        DrawSeen(new(canvas, view, ground), reports: true);
+        canvas.RestoreToCount(saved);
+    }
+
+    private static void DrawSeen(in Brush brush, bool reports)
+    {
         foreach (ref readonly var item in CollectionsMarshal.AsSpan(Seen))
         {
             try
@@ -72,11 +88,9 @@ public static class Painter
             }
             catch (Exception e)
             {
-                Report.Exception(e, item.Renderer);
+                if (reports) Report.Exception(e, item.Renderer);
             }
         }
-
-        canvas.RestoreToCount(saved);
     }
 
     /// <summary>What a camera sees, in drawing order.</summary>

@@ -50,7 +50,11 @@ public sealed class Picture : Texture
         }));
     }
 
-    internal override Pixels? Image(float scale, bool alone = false) => whole.Value.Image(scale, alone);
+    /// <summary>All of it; the file is read now if nobody did before.</summary>
+    internal Artwork Whole => whole.Value;
+
+    internal override Pixels? Image(float scale, bool alone = false) =>
+        !whole.IsValueCreated && DrawnAhead.Notes(this, scale, alone) ? null : Whole.Image(scale, alone);
 
     public override Color Sample(Vector2 uv, bool blended = true) => whole.Value.Sample(uv, blended);
 

@@ -17,14 +17,16 @@ internal static class PictureSplitter
         var pivots = new Dictionary<PicturePart, string>();
         Collect(root, null);
 
-        for (var i = 0; i < runs.Count; i++)
+        var layers = new PictureLayer?[runs.Count];
+        Parallel.For(0, runs.Count, i =>
         {
-            var svg = Filter(root, runs[i].Shapes)!.ToString(SaveOptions.DisableFormatting);
-            var picture = Picture.Read(svg);
-            if (Measure(picture, frame) is not { } area) continue;
+            var picture = Picture.Read(Filter(root, runs[i].Shapes)!.ToString(SaveOptions.DisableFormatting));
+            if (Measure(picture, frame) is not { } area) return;
             var bounds = new Rect(area.Left - frame.Width / 2, frame.Height / 2 - area.Bottom, area.Width, area.Height);
-            runs[i].Part.Layers.Add(new(new(area, canvas => canvas.DrawPicture(picture)), bounds, i));
-        }
+            layers[i] = new(new(area, canvas => canvas.DrawPicture(picture)), bounds, i);
+        });
+        for (var i = 0; i < runs.Count; i++)
+            if (layers[i] is { } layer) runs[i].Part.Layers.Add(layer);
 
         // From the innermost out: a group without shapes of its own stands in the middle of its groups.
         foreach (var part in parts.AsEnumerable().Reverse())

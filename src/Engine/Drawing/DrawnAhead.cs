@@ -1,0 +1,64 @@
+using SkiaSharp;
+
+namespace Pexil.Engine;
+
+/// <summary>
+/// When much is new on the screen, as at a scene's start, all cores draw its images together: a first round only notes
+/// what is missing.
+/// </summary>
+internal static class DrawnAhead
+{
+    private static readonly Dictionary<Texture, (float Scale, bool Alone)> Missing = [];
+    private static bool isNoting;
+    private static int treeVersion = -1;
+
+    static DrawnAhead() => Statics.OnReset(() =>
+    {
+        Missing.Clear();
+        isNoting = false;
+        treeVersion = -1;
+    });
+
+    /// <summary>Objects have come since the last time.</summary>
+    public static bool IsDue => treeVersion != Stage.TreeVersion;
+
+    public static void Begin() => isNoting = true;
+
+    /// <summary>All cameras have drawn what is there now.</summary>
+    public static void Rest() => treeVersion = Stage.TreeVersion;
+
+    /// <summary>True if the image will be there in the next round, and is not to be drawn now.</summary>
+    public static bool Notes(Texture texture, float scale, bool alone)
+    {
+        if (isNoting) Missing.TryAdd(texture, (scale, alone));
+        return isNoting;
+    }
+
+    public static void End()
+    {
+        isNoting = false;
+        // One alone is drawn when its turn comes.
+        if (Missing.Count > 1)
+        {
+            var asked = Missing.ToArray();
+            var drawn = new (Artwork Artwork, SKImage Image)?[asked.Length];
+            Parallel.For(0, asked.Length, i =>
+            {
+                try
+                {
+                    var artwork = asked[i].Key as Artwork ?? ((Picture)asked[i].Key).Whole;
+                    asked[i] = new(asked[i].Key, (artwork.Limit(asked[i].Value.Scale), asked[i].Value.Alone));
+                    drawn[i] = (artwork, artwork.Rasterise(asked[i].Value.Scale));
+                }
+                catch (Exception)
+                {
+                    // It fails again when its turn comes, and is reported then.
+                }
+            });
+            for (var i = 0; i < asked.Length; i++)
+                if (drawn[i] is { } d) d.Artwork.Keep(d.Image, asked[i].Value.Scale, asked[i].Value.Alone).LastUse = Clock.FrameNumber;
+        }
+
+        Missing.Clear();
+    }
+}
