@@ -1,0 +1,142 @@
+using Pexil.Core;
+using static Pexil.Game.MainCharacterAnimationName;
+
+namespace Pexil.Game.Tests;
+
+public class MainCharacterTests : GameTest
+{
+    private MainCharacter character = null!;
+    private MainCharacterService service = null!;
+
+    [Fact]
+    public void A_list_of_commands_is_paused_stopped_and_started_again()
+    {
+        Come();
+        var finished = 0;
+        service.OnFlowFinished += (_, _) => finished++;
+        var length = Assets.Need<AudioClip>("en/LobbyChooseBox1").Length;
+
+        var flow = service.StartFlow(character, [new AppearCommand(), Speech(), new PlayAnimationCommand(Idle)]);
+        StepUntil(() => IsSaying("LobbyChooseBox1"));
+        Seconds(1);
+        Assert.Equal(0, MixerGroups.Find("Background")!.Volume);
+        Assert.Contains(Enumerable.Range(0, 60), _ =>
+        {
+            Frames();
+            return character.Owner.Find("FIGURE/BODY/HEAD/MOUTH/MOUTH_WIDE")!.IsOn;
+        });
+
+        service.PauseFlow(character);
+        var (place, state) = (character.Voice!.Sample, Figure.Current());
+        Seconds(length + 3);
+        Assert.Equal(place, character.Voice.Sample);
+        Assert.Equal(state, Figure.Current());
+        service.ResumeFlow(character);
+        Seconds(length - 2.5);
+        Assert.True(IsSaying("LobbyChooseBox1"));
+
+        service.StopFlow(character);
+        Assert.False(character.Voice.IsLive());
+        Assert.Equal(1, MixerGroups.Find("Background")!.Volume);
+        Seconds(4);
+        Assert.True(flow.IsCanceled);
+        Assert.True(character.Animator.IsCurrentAnimation(Idle));
+        Assert.Equal((true, 0), (service.IsPlaying, finished));
+
+        flow = service.StartFlow(character, [Speech(), new PlayAnimationCommand(Wave)]);
+        Seconds(length + 1);
+        Assert.True(character.Animator.IsCurrentAnimation(Wave));
+        StepUntil(() => flow.IsCompletedSuccessfully);
+        Assert.Equal((false, 1), (service.IsPlaying, finished));
+        StepUntil(() => character.Animator.IsCurrentAnimation(Idle), 0.5);
+    }
+
+    [Fact]
+    public void A_missing_voice_file_is_named_in_the_log_and_the_character_lives_on()
+    {
+        Come();
+        Context.Project!.Get<MainCharacterAudioPathData>().AudioPathMap[MainCharacterAudioClip.LobbyChooseBox1] = "Lost";
+        var log = new List<string>();
+        Tasks.OnFailure = e => log.Add(e.Message);
+        service.StartFlow(character, [new AppearCommand(), Speech(), new PlayAnimationCommand(Wave)]).Forget();
+        Seconds(3);
+        Assert.Contains("en/Lost", Assert.Single(log));
+        Assert.True(character.Animator.IsCurrentAnimation(Idle));
+        character.PlayAnimation(Purr, withLypSync: false).Forget();
+        Seconds(0.5);
+        Assert.True(IsSaying("Purr"));
+    }
+
+    [Fact]
+    public void Every_animation_follows_every_other_and_ends_by_itself()
+    {
+        Come();
+        var sounds = Context.Project!.Get<MainCharacterAnimationSoundsData>().Sounds;
+        var all = Enum.GetValues<MainCharacterAnimationName>().Where(n => n is not (None or Hide)).ToArray();
+        foreach (var first in all)
+        {
+            var animation = character.Animator.GetAnimation(first)!;
+            if (sounds.TryGetValue(first, out var sound)) Assert.InRange(sound.Length, 0, animation.Duration);
+            foreach (var second in all)
+            {
+                character.PlayAnimation(first, withLypSync: false).Forget();
+                Seconds(0.1);
+                var play = character.PlayAnimation(second, withLypSync: second != first);
+                StepUntil(() => character.Animator.IsCurrentAnimation(second), 3, $"{second} after {first}");
+                StepUntil(() => play.IsCompleted, 4, $"the end of {second} after {first}");
+                character.StopCurrentAnimation();
+                StepUntil(() => character.Animator.IsCurrentAnimation(Idle), 3, $"Idle after {second}");
+            }
+        }
+    }
+
+    [Fact]
+    public void A_tap_counts_while_the_character_stands_idle_and_never_brings_the_same_twice()
+    {
+        Launcher.Start("MetaLobby");
+        StepUntil(() => Search.First<MainCharacter>() is not null);
+        character = Search.First<MainCharacter>()!;
+        Tap();
+        Assert.True(character.Animator.IsCurrentAnimation(Appear));
+
+        var before = "";
+        for (var i = 0; i < 6; i++)
+        {
+            StepUntil(() => character.Animator.IsCurrentAnimation(Idle));
+            Tap();
+            var now = Figure.Current().Name;
+            Assert.Contains(now, (string[])["Purr", "Laughter", "JumpHappy"]);
+            Assert.NotEqual(before, now);
+            Tap();
+            Assert.Equal(now, Figure.Current().Name);
+            before = now;
+        }
+    }
+
+    private Animator Figure => character.Animator.Animator;
+
+    private void Come()
+    {
+        Launcher.Prepare();
+        Context.Project!.Get<Config.AppState>().CurrentLang = OrunAppUILang.en;
+        service = Context.Project.Get<MainCharacterService>();
+        var parent = new SceneObject("Place").Add<MainCharacterParent>();
+        var creation = service.CreateCharacter<NullMainCharacterButton>(parent);
+        StepUntil(() => creation.IsCompleted);
+        character = creation.Result;
+    }
+
+    private static SpeakWithAnimationsCommand Speech() => Context.Project!.Make<SpeakWithAnimationsCommand>(
+        new List<MainCharacterAnimationName> { SurpriseSpeak }, Context.Project.Get<TalkingAnimationsData>().TalkingAnimations, MainCharacterAudioClip.LobbyChooseBox1);
+
+    private bool IsSaying(string clip) => character.Voice is { IsPlaying: true } voice && voice.Clip!.Name == clip;
+
+    private void Tap()
+    {
+        var place = Camera.Main!.ToScreen(character.Transform.ToWorld(new(0, 600, 0)));
+        Touches.Press(1, new(place.X, place.Y));
+        Frames(3);
+        Touches.Release(1);
+        Frames(5);
+    }
+}
