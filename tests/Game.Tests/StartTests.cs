@@ -1,16 +1,53 @@
+using Pexil.Core;
 using Pexil.Game;
 
 namespace Pexil.Game.Tests;
 
-public class StartTests : GameTest
+public class StartTests : GamePlay
 {
     [Fact]
-    public void The_game_starts()
+    public void A_first_start_offers_letters_or_syllables_and_the_second_remembers()
     {
         Launcher.Start();
-        Assert.Equal("PexilLogo", Scenes.Active.Name);
-        Assert.Equal(AppState.Logo, Context.Project!.Get<AppStateMachine>().CurrentState);
-        Frames(30);
-        Assert.True(RemoteConfig.IsInitialized);
+        var changes = Listen();
+        Assert.Equal((AppState.Logo, "PexilLogo"), (State, Scenes.Active.Name));
+        // Too early a touch changes nothing; the logo leads on by itself.
+        Frames(10);
+        Tap(default(Vector3));
+        Assert.Equal(AppState.Logo, State);
+        StepUntil(() => Search.First<ChooseModeView>() is not null, 6, "the choice of reading mode");
+        Assert.Equal(AppState.Meeting, State);
+        Seconds(0.5);
+        Tap("Views/ChooseModeView(Clone)/Panel/Syllables");
+        Seconds(0.5);
+        Assert.Equal(ModeType.Syllables, Get<ReadingModeService>().CurrentMode);
+        Tap("Views/ChooseModeView(Clone)/Panel/Play");
+        WaitForScene("MetaIntro");
+        Assert.Equal("Logo>Meeting Meeting>MetaLobby MetaLobby>MetaIntro", string.Join(' ', changes));
+        Assert.True(Get<BackgroundMusicService>().IsPlay);
+
+        Restart();
+        changes = Listen();
+        StepUntil(() => LogoLifecycle.ReadyToSkip);
+        Seconds(0.6);
+        Tap(default(Vector3));
+        // The popups are over before they begin: their end is told within their beginning.
+        Assert.Equal("Meeting>MetaLobby MetaLobby>MetaLobby Logo>Meeting", string.Join(' ', changes));
+        WaitForScene("MetaLobby");
+        Assert.Equal(ModeType.Syllables, Get<ReadingModeService>().CurrentMode);
+
+        Get<Config.AppState>().CurrentLang = OrunAppUILang.es;
+        Assert.True(Get<ReadingModeService>().IsOneCharMode);
+        Restart();
+        Assert.Equal(OrunAppUILang.es, Get<LocalizationService>().CurrentLanguage);
+        Get<Config.AppState>().CurrentLang = OrunAppUILang.ru;
+        Assert.Equal(ModeType.Syllables, Get<ReadingModeService>().CurrentMode);
+    }
+
+    private static List<string> Listen()
+    {
+        var changes = new List<string>();
+        Get<AppStateMachine>().OnStateChanged += (_, args) => changes.Add($"{args.PreviousState}>{args.CurrentState}");
+        return changes;
     }
 }

@@ -15,8 +15,16 @@ public sealed class PexilLogoController : Component
     public event Action? LogoFinished;
     public event Action? LogoClosed;
 
-    /// <summary>For a touch that counts; until then the film plays on.</summary>
-    public void Stop() => playableDirector.Live()?.Stop();
+    /// <summary>For a touch that counts; until then the film plays on. What was still under way stands at once where it belongs.</summary>
+    public void Stop()
+    {
+        if (!playableDirector.IsLive()) return;
+        playableDirector.Stop();
+        if (playableDirector.DefaultClip is { } film) film.Sample(playableDirector.Owner, film.Length);
+    }
+
+    /// <summary>Called by the film.</summary>
+    public void PlaySound(string name) => Audio.PlaySound(name);
 
     protected override void Enabled()
     {

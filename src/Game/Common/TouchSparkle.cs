@@ -1,0 +1,22 @@
+namespace Pexil.Game;
+
+/// <summary>Answers each touch of the picture where it fell, whatever lies there.</summary>
+public sealed class TouchSparkle : Component
+{
+    [Inject] private readonly AudioService audioService = null!;
+
+    public ParticleSystem Particles = null!;
+    public SerializedTune? Sound;
+
+    protected override void Frame()
+    {
+        foreach (var touch in Touches.All)
+        {
+            if (touch.Phase != TouchPhase.Began || Camera.Main is not { } camera) continue;
+            var place = camera.ToWorld(touch.Position, 0);
+            Particles.Transform.Position = place with { Z = Particles.Transform.Position.Z };
+            Particles.Play();
+            if (Sound is not null) audioService.Play(Sound.Tune);
+        }
+    }
+}

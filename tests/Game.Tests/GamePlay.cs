@@ -1,0 +1,47 @@
+using Pexil.Core;
+using Pexil.Game;
+
+namespace Pexil.Game.Tests;
+
+/// <summary>The shipped game, played without a window on a data folder of the test's own.</summary>
+public abstract class GamePlay : GameTest
+{
+    protected GamePlay()
+    {
+        Device.Locales = ["en-US"];
+        Screen.Resize(1280, 720);
+    }
+
+    protected static T Get<T>() where T : class => Context.Project!.Get<T>();
+
+    protected static AppState State => Get<AppStateMachine>().CurrentState;
+
+    /// <summary>The game ends, and starts again on what it has saved.</summary>
+    protected static void Restart()
+    {
+        Stage.Quit();
+        Statics.Reset();
+        MainThread.Enter();
+        Device.Locales = ["en-US"];
+        Screen.Resize(1280, 720);
+        Launcher.Start();
+    }
+
+    /// <summary>A finger on the object of that path, down and up again.</summary>
+    protected static void Tap(string path)
+    {
+        var o = Search.Named(path) ?? throw new ArgumentException($"there is no '{path}'");
+        Tap(o.Transform.Position);
+    }
+
+    protected static void Tap(Vector3 place)
+    {
+        var pixel = Camera.Main!.ToScreen(place);
+        Touches.Press(1, new(pixel.X, pixel.Y));
+        Frames(2);
+        Touches.Release(1);
+        Frames(2);
+    }
+
+    protected static void WaitForScene(string name) => StepUntil(() => Scenes.Active.Name == name, 15, $"the scene {name}");
+}
