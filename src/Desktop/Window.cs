@@ -87,7 +87,13 @@ internal sealed unsafe class Window : IDisposable
             Draw(now - last);
             times.Add(now - last, clock.Elapsed.TotalSeconds - now);
             canvas.Show();
-            if (last == 0) sound.Open();
+            if (last == 0)
+            {
+                // What nobody misses in the first picture.
+                sound.Open();
+                Icon.Show(window);
+            }
+
             last = now;
 
             // Whatever the screen's own pace, the game makes at most 60 steps a second. Lost time is not caught up,
