@@ -52,22 +52,24 @@ public sealed class AudioClip : EngineObject
     /// <summary>A whole Ogg Vorbis file in memory, such as one out of a pack.</summary>
     public static AudioClip FromVorbis(string address, byte[] file) => FromVorbis(address, () => new MemoryStream(file, writable: false));
 
-    internal static AudioClip? Load(string address) =>
-        (Assets.File("sounds", address) ?? Assets.File("voices", address) ?? Asked(address)) is { } file
-            ? FromVorbis(address, () => File.OpenRead(file))
-            : null;
+    internal static AudioClip? Load(string address)
+    {
+        if ((Assets.File("sounds", address) ?? Assets.File("voices", address)) is { } file) return FromVorbis(address, () => File.OpenRead(file));
+        // By either address it is one and the same clip.
+        return Plain(address) is { } plain ? Assets.Find<AudioClip>(plain) : null;
+    }
 
     /// <summary>
     /// The game asks in other words than the folders': "Sounds/Letters/en/A", "Syllables" and "Words" are voices,
     /// "en/MetaIntro" is a line of the main character, "Sounds/Snap" and "UI/Sounds/SingleClick" are sounds.
     /// </summary>
-    private static string? Asked(string address) => address.Split('/', 4) switch
+    private static string? Plain(string address) => address.Split('/', 4) switch
     {
         ["Sounds", ("Letters" or "Syllables" or "Words") and var part, var language, var name] =>
             // Chinese children learn the English letters.
-            Assets.File("voices", $"{(language == "zh" ? "en" : language)}/{part.ToLowerInvariant()}/{name}"),
-        ["Sounds", ..] or ["UI", "Sounds", ..] => Assets.File("sounds", address.Replace("Sounds/", "")),
-        [var language, var line] => Assets.File("voices", $"{language}/lines/{line}"),
+            $"{(language == "zh" ? "en" : language)}/{part.ToLowerInvariant()}/{name}",
+        ["Sounds", ..] or ["UI", "Sounds", ..] => address.Replace("Sounds/", ""),
+        [var language, var line] => $"{language}/lines/{line}",
         _ => null,
     };
 
