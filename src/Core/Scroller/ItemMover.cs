@@ -54,12 +54,19 @@ public abstract class ItemMover : ScrollerModule
         ScrollTo(Content.CurrentItemIndex + (direction == back ? -1 : 1), direction);
     }
 
-    protected void Start(int itemIndex, ScrollDirection direction, bool ignoreBounds, Action? callback)
+    protected virtual void Start(int itemIndex, ScrollDirection direction, bool ignoreBounds, Action? callback)
     {
         if (IsScrolling) return;
         var target = Content.Settings.Items[itemIndex];
         isMoving = true;
         move = StartRoutine(Move(target, direction == Forward ? 1 : -1, ignoreBounds, callback));
+    }
+
+    /// <summary>Ends a move by code where it is.</summary>
+    protected void Cancel()
+    {
+        move?.Stop();
+        isMoving = false;
     }
 
     private void ScrollTo(int index, ScrollDirection direction)

@@ -37,7 +37,7 @@ public class Scroller : Component, IScroller
 
     public IReadOnlyList<IScrollerModule> Modules => modules;
 
-    public void Setup()
+    public virtual void Setup()
     {
         foreach (var module in ScrollModules) modules.Add((IScrollerModule)module);
         foreach (var module in modules.ToArray()) module.Setup();
@@ -55,6 +55,8 @@ public class Scroller : Component, IScroller
     }
 
     protected override void Frame() => ExecuteModules();
+
+    protected void Forget() => modules.Clear();
 }
 
 /// <summary>What all modules share: their scroller, and the word that they are ready.</summary>

@@ -1,0 +1,104 @@
+namespace Pexil.Game;
+
+/// <summary>The endless belt: fills it with boxes, runs it to one of them, and lets a child choose once in a scene.</summary>
+public sealed class ConveyorScroller : IDisposable
+{
+    private readonly ConveyorScrollerModules modules;
+    private readonly BoxFactory boxFactory;
+    private readonly CrossPromoAdder crossPromoAdder;
+    private readonly Config.AppState appState;
+    private bool characterSelected;
+
+    public ConveyorScroller(ConveyorScrollerModules modules, BoxFactory boxFactory, CrossPromoAdder crossPromoAdder, Config.AppState appState)
+    {
+        (this.modules, this.boxFactory, this.crossPromoAdder, this.appState) = (modules, boxFactory, crossPromoAdder, appState);
+        appState.AppLanguageChanged += Regenerate;
+    }
+
+    /// <summary>The first box that was opened in this scene.</summary>
+    public event EventHandler<CharacterType>? OnSelectCharacter;
+
+    /// <summary>New items lie on the belt: at the start and after each change of language.</summary>
+    public event EventHandler? OnSetup;
+
+    /// <summary>In the order of the belt.</summary>
+    public List<Box> Pexil { get; set; } = [];
+
+    public List<CrossPromoBox> CrossPromoPexil { get; private set; } = [];
+
+    public bool IsSetup { get; private set; }
+
+    private ContentSettings Content => modules.ContentContainer.Settings;
+
+    public void Setup()
+    {
+        Generate();
+        modules.Scroller.Setup();
+        IsSetup = true;
+        OnSetup?.Invoke(this, EventArgs.Empty);
+    }
+
+    public void ScrollTo(Box box)
+    {
+        var index = Content.Items.IndexOf(box.Transform);
+        if (index >= 0) modules.Mover.ScrollTo(index, DirectionTo(box));
+    }
+
+    public void ScrollOneItem(ScrollDirection direction) => modules.Mover.ScrollOneItem(direction);
+
+    /// <summary>The box at the anchor and those that follow it on the belt.</summary>
+    public List<Box> GetClosetsToAnchorPexil(int count)
+    {
+        var items = Content.Items;
+        var found = new List<Box>(count);
+        var first = Math.Max(modules.ContentContainer.CurrentItemIndex, 0);
+        for (var i = 0; i < items.Count && found.Count < count; i++)
+            if (items[(first + i) % items.Count].Owner.Get<Box>() is { } box) found.Add(box);
+        return found;
+    }
+
+    public void Dispose() => appState.AppLanguageChanged -= Regenerate;
+
+    private void Generate()
+    {
+        Pexil = boxFactory.CreatePexil();
+        foreach (var box in Pexil) box.OnSelectCharacter += SelectCharacter;
+        var all = crossPromoAdder.BlendPexilWithCrossPromo(Pexil);
+        CrossPromoPexil = [.. all.Select(o => o.Get<CrossPromoBox>()).OfType<CrossPromoBox>()];
+        foreach (var item in all)
+        {
+            Content.Items.Add(item.Transform);
+            item.Transform.SetParent(Content.ItemParent, keepWorld: false);
+            item.Transform.LocalPosition = Content.Anchor.LocalPosition;
+        }
+    }
+
+    private void Regenerate(LanguageChangedEventArgs args)
+    {
+        // Before the first items there is nothing to replace.
+        if (!IsSetup) return;
+        IsSetup = false;
+        modules.Scroller.Lock();
+        modules.Mover.StopScrolling();
+        foreach (var item in Content.Items) item.Owner.Destroy();
+        Content.Items.Clear();
+        Setup();
+        modules.Scroller.Unlock();
+    }
+
+    private void SelectCharacter(object? sender, CharacterType character)
+    {
+        if (characterSelected) return;
+        characterSelected = true;
+        OnSelectCharacter?.Invoke(this, character);
+    }
+
+    /// <summary>What lies behind is always approached backwards, however far it is.</summary>
+    private ScrollDirection DirectionTo(Box box)
+    {
+        var from = Pexil.IndexOf(GetClosetsToAnchorPexil(1)[0]);
+        var to = Pexil.IndexOf(box);
+        var way = Math.Abs(to - from);
+        return to > from && way < Pexil.Count - way ? ScrollDirection.Right : ScrollDirection.Left;
+    }
+}

@@ -1,0 +1,37 @@
+namespace Pexil.Game;
+
+/// <summary>A character's box on the belt. It opens once, and then tells who was in it.</summary>
+public sealed class Box : LockUIScrollableButton
+{
+    private bool opened;
+
+    public CharacterType Character;
+    public Transform CharacterIconContainer = null!, LetterIconContainer = null!;
+    public BoxAnimator BoxAnimator = null!;
+    public TextRenderer CharacterNameField = null!;
+
+    /// <summary>The letter of its group, as displayed.</summary>
+    public string Letter = "";
+
+    public event EventHandler<CharacterType>? OnSelectCharacter;
+
+    public void SetCharacterIcon(SceneObject icon) => Put(icon, CharacterIconContainer);
+
+    public void SetLetterIcon(SceneObject icon) => Put(icon, LetterIconContainer);
+
+    public void SetCharacterName(string name, Color color) => (CharacterNameField.Text, CharacterNameField.Color) = (name, color);
+
+    protected override Task OnUnlockedClick()
+    {
+        if (opened) return Task.CompletedTask;
+        opened = true;
+        BoxAnimator.PlayAnimation(BoxAnimation.Open, () => OnSelectCharacter?.Invoke(this, Character));
+        return Task.CompletedTask;
+    }
+
+    private static void Put(SceneObject icon, Transform container)
+    {
+        icon.Transform.SetParent(container, keepWorld: false);
+        (icon.Transform.LocalPosition, icon.Transform.LocalScale, icon.Transform.LocalRotation) = (Vector3.Zero, Vector3.One, Quaternion.Identity);
+    }
+}

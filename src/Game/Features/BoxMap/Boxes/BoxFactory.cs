@@ -1,0 +1,68 @@
+namespace Pexil.Game;
+
+public sealed class BoxFactoryData : DataAsset
+{
+    /// <summary>Used in turn.</summary>
+    public List<Box> PexilTemplates = [];
+
+    /// <summary>Shows any character: its picture is fitted into the icon's size.</summary>
+    public PictureRenderer Icon = null!;
+
+    /// <summary>Shows any letter.</summary>
+    public GlyphRenderer Letter = null!;
+
+    /// <summary>Used in turn.</summary>
+    public List<Color> ColorPaletteForCharactersName = [];
+}
+
+/// <summary>Makes a box for each pictured character of the present alphabet, letter by letter.</summary>
+public sealed class BoxFactory(BoxFactoryData data, ILevelCharacters levelCharacters, ICharactersData charactersData, IAlphabetsData alphabetsData, Context diContainer)
+{
+    private const string CharacterPictures = "characters/";
+
+    // The colours go on where they stood when the belt is filled anew.
+    private int lastBoxTemplateIndex, lastCharacterNameColorIndex;
+
+    public List<Box> CreatePexil()
+    {
+        var all = new List<Box>();
+        var levels = levelCharacters.GetLevels();
+        for (var i = 0; i < levels.Count; i++)
+        {
+            if (levels[i].Characters.Count == 0) continue;
+            var letter = alphabetsData.LetterDataBy(i + 1)!.UpperLetter.Name;
+            foreach (var character in levels[i].Characters) all.Add(Create(character, letter));
+        }
+
+        return all;
+    }
+
+    private Box Create(CharacterType character, string letter)
+    {
+        var box = diContainer.InstantiateInjectable(Next(data.PexilTemplates, ref lastBoxTemplateIndex));
+        (box.Character, box.Letter) = (character, letter);
+        box.SetCharacterIcon(CreateIcon(charactersData.GetTemplateName(character)));
+        var letterIcon = diContainer.Instantiate(data.Letter);
+        letterIcon.Letter = letter;
+        box.SetLetterIcon(letterIcon.Owner);
+        box.SetCharacterName(charactersData.GetTranslatedName(character), Next(data.ColorPaletteForCharactersName, ref lastCharacterNameColorIndex));
+        return box;
+    }
+
+    private SceneObject CreateIcon(string name)
+    {
+        var icon = diContainer.Instantiate(data.Icon);
+        var picture = Assets.Need<Picture>(CharacterPictures + name);
+        var room = icon.Size;
+        icon.Picture = picture;
+        icon.Size = picture.Size * Math.Min(room.X / picture.Size.X, room.Y / picture.Size.Y);
+        return icon.Owner;
+    }
+
+    private static T Next<T>(List<T> all, ref int index)
+    {
+        var next = all[index];
+        index = (index + 1) % all.Count;
+        return next;
+    }
+}

@@ -1,0 +1,116 @@
+namespace Pexil.Game;
+
+public sealed class CrossPromoSettings : DataAsset
+{
+    /// <summary>Places for icons of other apps on the belt; −1 is one before each letter but the first.</summary>
+    public int CountCrossPromo = -1;
+
+    public bool AfterEachLetter => CountCrossPromo == -1;
+}
+
+public static class CrossPromoExtensions
+{
+    /// <summary>The icon takes no taps.</summary>
+    public static void Lock(this PromoIconCopy iconCopy) => SetTouchable(iconCopy, false);
+
+    public static void Unlock(this PromoIconCopy iconCopy) => SetTouchable(iconCopy, true);
+
+    private static void SetTouchable(PromoIconCopy iconCopy, bool value)
+    {
+        if (iconCopy.Owner.GetBelow<Collider>() is { } collider) collider.IsEnabled = value;
+    }
+}
+
+/// <summary>Carries the icon of another app between the boxes.</summary>
+public sealed class CrossPromoBox : NarvoSceneComponent
+{
+    public Transform IconParent = null!;
+
+    public PromoIconCopy? PromoIconCopy { get; private set; }
+
+    public void SetIcon(SceneObject icon)
+    {
+        var t = icon.Transform;
+        t.SetParent(IconParent, keepWorld: false);
+        (t.LocalScale, t.LocalPosition, t.LocalRotation) = (Vector3.One, Vector3.Zero, Quaternion.Identity);
+        PromoIconCopy = icon.GetBelow<PromoIconCopy>();
+    }
+}
+
+public sealed class CrossPromoBoxFactoryData : DataAsset
+{
+    public CrossPromoBox CrossPromoBoxTemplate = null!;
+}
+
+public sealed class CrossPromoBoxFactory(CrossPromoBoxFactoryData data, CrossManager crossManager, Context diContainer)
+{
+    private static readonly ILog Log = LogFactory.Create(typeof(CrossPromoBoxFactory));
+
+    /// <summary>At most so many; an icon that is missing leaves its number free.</summary>
+    public List<SceneObject> CreateCrossPromoPexil(int count)
+    {
+        var copies = crossManager.GetIconCopiesForCurrentLanguage();
+        var all = new List<SceneObject>();
+        for (var i = 0; i < Math.Min(count, copies.Count); i++)
+        {
+            if (!copies[i].IsLive()) continue;
+            try
+            {
+                copies[i].PositionForAnalytics = i + 1;
+                var box = diContainer.InstantiateInjectable(data.CrossPromoBoxTemplate);
+                box.SetIcon(copies[i].Owner);
+                all.Add(box.Owner);
+            }
+            catch (Exception e)
+            {
+                // No icon is worth the map.
+                Log.Error(e, "An icon was left out");
+            }
+        }
+
+        return all;
+    }
+}
+
+/// <summary>Puts the icons of other apps between the letters.</summary>
+public sealed class CrossPromoAdder(CrossPromoSettings settings, CrossPromoBoxFactory crossPromoBoxFactory)
+{
+    public List<SceneObject> BlendPexilWithCrossPromo(List<Box> boxes)
+    {
+        // No more than there are places between letters: what finds no place would stand about in the scene.
+        var places = GetCountLetters(boxes) - 1;
+        var count = settings.AfterEachLetter ? places : Math.Min(settings.CountCrossPromo, places);
+        var promos = new Queue<SceneObject>(crossPromoBoxFactory.CreateCrossPromoPexil(count));
+        var all = new List<SceneObject>();
+        for (var i = 0; i < boxes.Count; i++)
+        {
+            if (i > 0 && boxes[i].Letter != boxes[i - 1].Letter && promos.TryDequeue(out var promo)) all.Add(promo);
+            all.Add(boxes[i].Owner);
+        }
+
+        return all;
+    }
+
+    /// <summary>Runs of equal letters.</summary>
+    public int GetCountLetters(List<Box> boxes) => boxes.Where((b, i) => i == 0 || b.Letter != boxes[i - 1].Letter).Count();
+}
+
+/// <summary>While the belt moves, a tap must not open another app.</summary>
+public sealed class CrossPromoPexilLocker(ConveyorScroller conveyorScroller, ConveyorScrollerModules scrollerModules)
+{
+    public void Setup()
+    {
+        scrollerModules.HorizontalMoverCallback.OnStartMove += LockPexil;
+        scrollerModules.HorizontalMoverCallback.OnStopMove += UnlockPexil;
+    }
+
+    private void LockPexil(object? sender, EventArgs args)
+    {
+        foreach (var box in conveyorScroller.CrossPromoPexil) box.PromoIconCopy.Live()?.Lock();
+    }
+
+    private void UnlockPexil(object? sender, EventArgs args)
+    {
+        foreach (var box in conveyorScroller.CrossPromoPexil) box.PromoIconCopy.Live()?.Unlock();
+    }
+}

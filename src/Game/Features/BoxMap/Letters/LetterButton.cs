@@ -1,0 +1,102 @@
+namespace Pexil.Game;
+
+/// <summary>A letter below the belt.</summary>
+public sealed class LetterButton : UIButton
+{
+    private string letter = "";
+    private Color baseColor;
+    private Vector2 baseScale;
+
+    public TextRenderer LetterTextField = null!;
+    public PictureRenderer Key = null!;
+    public float HighlightScaleModificator = 1.2f;
+    public Color HighlightColor = Color.White, HighlightKeyColor = Color.White;
+
+    public event EventHandler<string>? OnSelectLetter;
+
+    /// <summary>The letter of the box in front.</summary>
+    public bool IsSelectLetter { get; private set; }
+
+    public string Letter
+    {
+        get => letter;
+        set => letter = LetterTextField.Text = value;
+    }
+
+    /// <summary>The text's width in the world.</summary>
+    public float Width => LetterTextField.Bounds.Size.X;
+
+    public Vector3 Position
+    {
+        get => Transform.Position;
+        set => Transform.Position = value;
+    }
+
+    /// <summary>The key's width in the row, in the button's own units. Touches between two keys go to the nearer one.</summary>
+    public float Room
+    {
+        set
+        {
+            const float gap = 4;
+            Key.Size = new(value - gap, Key.Size.Y);
+            var touch = Owner.Need<BoxCollider2D>();
+            touch.Size = new(value, touch.Size.Y);
+        }
+    }
+
+    /// <summary>The letter's colour while another one is marked.</summary>
+    public Color BaseColor
+    {
+        set => ChangeTextColor = baseColor = value;
+    }
+
+    public Color ChangeTextColor
+    {
+        set => LetterTextField.Color = value;
+    }
+
+    public void HighlightOn()
+    {
+        IsSelectLetter = true;
+        var scale = Transform.LocalScale;
+        baseScale = new(scale.X, scale.Y);
+        Transform.LocalScale = new(HighlightScaleModificator * baseScale, 0);
+        ChangeTextColor = HighlightColor;
+        Key.Color = HighlightKeyColor;
+    }
+
+    public void HighlightOff()
+    {
+        IsSelectLetter = false;
+        Transform.LocalScale = new(baseScale, 0);
+        ChangeTextColor = baseColor;
+        Key.Color = Color.White;
+    }
+
+    protected override void Wake() => baseColor = LetterTextField.Color;
+
+    protected override Task OnClick()
+    {
+        if (!IsSelectLetter) OnSelectLetter?.Invoke(this, letter);
+        return Task.CompletedTask;
+    }
+}
+
+public sealed class LetterButtonsFactoryData : DataAsset
+{
+    public LetterButton LetterButtonTemplate = null!;
+
+    /// <summary>Used in turn.</summary>
+    public List<Color> LetterColors = [];
+}
+
+/// <summary>Makes a button for each letter of the present alphabet.</summary>
+public sealed class LetterButtonsFactory(LetterButtonsFactoryData data, IAlphabetsData alphabetsData)
+{
+    public List<LetterButton> CreateButtons() => [.. alphabetsData.GetAlphabetLetters().Select((letter, i) =>
+    {
+        var button = data.LetterButtonTemplate.Owner.Copy().Need<LetterButton>();
+        (button.Letter, button.BaseColor) = (letter, data.LetterColors[i % data.LetterColors.Count]);
+        return button;
+    })];
+}
