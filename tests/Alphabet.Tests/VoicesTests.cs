@@ -21,7 +21,7 @@ public class VoicesTests
     public void All_that_the_game_may_say_can_be_heard()
     {
         var faults = new List<string>();
-        foreach (var saying in Script.Of(OrunAppUILang.en))
+        foreach (var saying in Script.Languages.SelectMany(Script.Of))
         {
             var (shortest, longest) = saying.Part switch { Part.Letters or Part.Syllables => (0.05, 0.81), Part.Words => (0.25, 2.5), _ => (0.5, 15) };
             // Chinese children learn the English letters and words.

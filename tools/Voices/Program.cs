@@ -28,8 +28,8 @@ foreach (var lang in languages.Count > 0 ? languages : Script.Languages)
             return;
         }
 
-        // The main character is small and lively; letters and words come slowly, in a calm voice.
-        var (speed, pitch) = saying.Part == Part.Lines ? (135, 72) : (125, 58);
+        // The main character is small and lively; words come slowly, in a calm voice, and single sounds slower still.
+        var (speed, pitch, quality) = saying.Part switch { Part.Lines => (135, 72, 0), Part.Words => (125, 58, 2), _ => (105, 58, 2) };
         float[] voice;
         do
         {
@@ -38,7 +38,7 @@ foreach (var lang in languages.Count > 0 ? languages : Script.Languages)
         }
         while (saying.Part < Part.Words && voice.Length > longestSound * Studio.Rate && speed < fastest);
 
-        Speaker.Write(voice, file);
+        Speaker.Write(voice, file, quality);
         var length = (double)voice.Length / Studio.Rate;
         lock (lengths) lengths[(int)saying.Part] += length;
         if (isListing) Console.WriteLine($"{saying.Address,-40} {length:0.00} s  {speed - 15}  {Studio.Measure(voice):0.000}  {saying.Written} = {text}");

@@ -8,11 +8,11 @@ namespace Pexil.Voices;
 /// How a language is read aloud, out of assets/texts/voices/sounds-LANGUAGE.json: what is not listed there is read as it is written.
 /// Sounds stand in double square brackets, in the speech program's signs.
 /// </summary>
-public sealed class Reader
+public sealed partial class Reader
 {
     private readonly JObject sounds;
     private readonly List<(Regex Written, string Read)> spelling = [];
-    private readonly Dictionary<string, string> inLines = [];
+    private readonly Dictionary<string, string> said = [];
     private readonly string language;
 
     public Reader(OrunAppUILang lang)
@@ -21,9 +21,9 @@ public sealed class Reader
         sounds = Script.Read($"sounds-{lang}");
         Voice = (string)sounds["voice"]!;
         foreach (var rule in sounds["spelling"] ?? new JArray()) spelling.Add((new((string)rule[0]!), (string)rule[1]!));
-        foreach (var word in sounds["stress"] ?? new JArray())
-            foreach (var one in ((string)word!).Split(' ')) inLines.Add(one.Replace("\u0301", ""), one);
-        foreach (var (word, read) in sounds["inLines"] as JObject ?? []) inLines.Add(word, (string)read!);
+        foreach (var words in sounds["stress"] ?? new JArray())
+            foreach (var word in ((string)words!).Split(' ')) said.Add(word.Replace("\u0301", ""), word);
+        foreach (var (word, read) in sounds["said"] as JObject ?? []) said.Add(word, (string)read!);
     }
 
     /// <summary>The speech program's name for the language.</summary>
@@ -31,26 +31,39 @@ public sealed class Reader
 
     public string Read(Saying saying)
     {
-        var section = saying.Part.ToString().ToLowerInvariant();
-        if ((string?)sounds[section]?[saying.Written] is { } listed) return Spell(listed);
-        // In capitals the speech program would spell a single word out.
-        var text = saying.Part == Part.Lines ? saying.Written : Small(saying.Written);
-        return Spell(Regex.Replace(text, @"[\w'’]+", word => inLines.GetValueOrDefault(Small(word.Value), word.Value)));
+        // A syllable of one letter sounds as the letter does.
+        var text = Listed(saying.Part, saying.Written) ?? (saying.Part == Part.Syllables ? Listed(Part.Letters, saying.Written) : null);
+        if (text is null)
+        {
+            // In capitals the speech program would spell a single word out.
+            text = saying.Part == Part.Lines && spelling.Count == 0 ? saying.Written : Small(saying.Written);
+            text = Words().Replace(text, word => said.GetValueOrDefault(Small(word.Value), word.Value));
+            // A line gives a letter's sound as [B], and its name as B.
+            text = Sound().Replace(text, letter => Listed(Part.Letters, letter.Groups[1].Value.ToUpperInvariant())!);
+        }
+
+        return spelling.Aggregate(text, (read, rule) => rule.Written.Replace(read, rule.Read));
     }
 
     /// <summary>What is listed but never asked for: most likely a typing mistake.</summary>
     public IEnumerable<string> Unused(IEnumerable<Saying> sayings)
     {
-        var asked = sayings.Select(s => (s.Part.ToString().ToLowerInvariant(), s.Written)).ToHashSet();
-        foreach (var section in (string[])["letters", "syllables", "words"])
-            foreach (var (written, _) in sounds[section] as JObject ?? [])
-                if (!asked.Contains((section, written))) yield return $"{section}: {written}";
+        var asked = sayings.Select(s => (s.Part, s.Written)).ToHashSet();
+        return from part in Enum.GetValues<Part>()
+            from entry in (sounds[Name(part)] as JObject ?? []).Properties()
+            where !asked.Contains((part, entry.Name))
+            select $"{Name(part)}: {entry.Name}";
     }
+
+    private static string Name(Part part) => part.ToString().ToLowerInvariant();
+
+    private string? Listed(Part part, string written) => (string?)sounds[Name(part)]?[written];
 
     private string Small(string text) => (language == "tr" ? text.Replace('I', 'ı').Replace('İ', 'i') : text).ToLowerInvariant();
 
-    // For a language that the speech program reads badly: its spelling rules, one after another, give the sounds.
-    private string Spell(string text) =>
-        spelling.Count == 0 || text.StartsWith("[[", StringComparison.Ordinal) ? text
-        : Regex.Replace(text, @"[\w'’\u0301]+", word => $"[[{spelling.Aggregate(word.Value, (read, rule) => rule.Written.Replace(read, rule.Read))}]]");
+    [GeneratedRegex(@"[\w'’]+")]
+    private static partial Regex Words();
+
+    [GeneratedRegex(@"(?<!\[)\[(\w)\](?!\])")]
+    private static partial Regex Sound();
 }

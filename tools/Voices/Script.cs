@@ -47,10 +47,11 @@ public static class Script
             for (var i = 0; i < data.Letters.Count; i++) letters[data.Letters[i]] = data.TranslatedName[i].ToString();
             sayings.Add(new(lang, Part.Words, DefaultsContainer.OtherDrawing(character.Index, lang) ?? character.TemplateName, data.TranslatedName));
 
-            // A syllable goes by its letters, unless the table names its sound.
+            // A syllable goes by its letters, unless the table names its sound. Russian ones of a single letter are asked for among the letters.
             if (DefaultsContainer.Of(lang).Syllables.Count == 0) continue;
             foreach (var syllable in data.Syllables)
             {
+                if (lang == OrunAppUILang.ru && !syllable.Syllable.Contains('/')) continue;
                 var written = string.Concat(syllable.Syllable.Split('/').Select(key => letters[key]));
                 var isNamed = syllable.Transcription != syllable.Syllable.Replace("/", "");
                 syllables[syllable.Transcription] = isNamed ? syllable.Transcription : written;

@@ -12,8 +12,9 @@ internal static class Studio
     public static float[] Finish(float[] spoken)
     {
         var voice = Soften(Trim(spoken));
-        // A short burst such as P can't be as loud as a vowel without breaking up.
-        var gain = MathF.Min(Loudness / Measure(voice), 1.2f / voice.Max(MathF.Abs));
+        // A short burst such as P can't be as loud as a vowel without breaking up; single peaks may bend.
+        var loud = voice.Select(MathF.Abs).Order().ElementAt(voice.Length * 98 / 100);
+        var gain = MathF.Min(Loudness / Measure(voice), 0.8f / loud);
         for (var i = 0; i < voice.Length; i++) voice[i] = Limit(voice[i] * gain);
         Fade(voice);
         return voice;
