@@ -1,9 +1,12 @@
 namespace Pexil.Game;
 
-/// <summary>Shuts the eyes for a moment every few seconds, sometimes twice.</summary>
+/// <summary>Shuts open eyes for a moment every few seconds, sometimes twice.</summary>
 public sealed class EyeBlink : Component
 {
-    public float Seconds = 0.16f;
+    /// <summary>Shown while they are shut.</summary>
+    public SceneObject Closed = null!;
+
+    public float Seconds = 0.18f;
 
     private double next;
     private float left;
@@ -21,6 +24,16 @@ public sealed class EyeBlink : Component
         if (left <= 0) return;
         left = Math.Max(0, left - Clock.Delta);
         var open = Math.Abs(2 * left / Seconds - 1);
-        Transform.LocalScale = Transform.LocalScale with { Y = Math.Max(open, 0.08f) };
+        Closed.IsOn = open < 0.5f;
+        Transform.LocalScale = Transform.LocalScale with { Y = Closed.IsOn ? 0.01f : open };
+    }
+
+    // An animation that shows other eyes may come in the middle of it.
+    protected override void Disabled()
+    {
+        if (left <= 0) return;
+        left = 0;
+        Closed.IsOn = false;
+        Transform.LocalScale = Transform.LocalScale with { Y = 1 };
     }
 }
