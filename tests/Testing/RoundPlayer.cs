@@ -17,12 +17,15 @@ public sealed class RoundPlayer
 
     public RoundPlayer()
     {
-        lifecycle.OnFinished += (_, _) => IsFinished = true;
-        lifecycle.OnClosed += (_, _) => IsClosed = true;
+        lifecycle.OnFinishing += (_, _) => IsFinished = true;
+        lifecycle.OnClosing += (_, _) => IsClosed = true;
     }
 
     /// <summary>How far the finger goes in a frame, in units of the world.</summary>
     public float Speed { get; set; } = 60;
+
+    /// <summary>Touches nothing for so many seconds.</summary>
+    public void Idle(float seconds) => wait = (int)(seconds * 60);
 
     /// <summary>Called for each thing that is let go before it is home; the answer is where.</summary>
     public Func<SceneObject, Vector2?>? LetGoAt { get; set; }

@@ -8,7 +8,7 @@ using SkiaSharp;
 using Screen = Pexil.Engine.Screen;
 
 // Plays rounds by itself, without a window and as fast as it can, and names those that cannot be finished:
-// dotnet run -c Release --project tools/Rounds -- [--language ru] [--mode letters|syllables] [--character Cat] [--size 1024x768] [--pictures FOLDER [--every 0.5]]
+// dotnet run -c Release --project tools/Rounds -- [--language ru] [--mode letters|syllables] [--character Cat] [--size 1024x768] [--pictures FOLDER [--every 0.5]] [--idle 10]
 var words = args.ToList();
 var language = Option("--language");
 var onlyMode = Option("--mode");
@@ -16,6 +16,7 @@ var onlyCharacter = Option("--character");
 var size = (Option("--size") ?? "1280x720").Split('x');
 var folder = Option("--pictures");
 var every = (int)(float.Parse(Option("--every") ?? "1", System.Globalization.CultureInfo.InvariantCulture) * 60);
+var idle = float.Parse(Option("--idle") ?? "0", System.Globalization.CultureInfo.InvariantCulture);
 if (words.Count > 0)
 {
     Console.Error.WriteLine($"'{words[0]}' means nothing here");
@@ -55,6 +56,7 @@ void Play(OrunAppUILang lang, ModeType mode, CharacterType character)
     try
     {
         var player = RoundPlayer.Begin(character);
+        player.Idle(idle);
         var name = Alphabets.CharactersContainer.GetTranslatedName(character);
         if (folder is not null) TakePictures(player, $"{folder}/{lang}-{mode}-{character}");
         if (player.Play()) return;

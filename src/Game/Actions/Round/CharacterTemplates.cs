@@ -25,6 +25,6 @@ internal static class CharacterTemplates
         return root;
     }
 
-    /// <summary>Left and right in turn, each pair at a height of its own; whoever moves a part there keeps it in the picture.</summary>
-    private static Vector3 WaitingPlace(int number) => new(number % 2 == 0 ? -3000 : 3000, 350 - 330 * (number / 2 % 3), -1000);
+    /// <summary>Left and right in turn, first low, then high; whoever moves a part there keeps it in the picture.</summary>
+    private static Vector3 WaitingPlace(int number) => new(number % 2 == 0 ? -3000 : 3000, (number / 2 % 3) switch { 0 => -3000, 1 => 3000, _ => 0 }, -1000);
 }

@@ -36,6 +36,9 @@ public sealed class KeepInView : MachineAction
     /// <summary>What will stand there: all of it is kept in view, as far as it fits.</summary>
     public In<SceneObject> Of = new();
 
+    /// <summary>A strip along the upper edge that stays free: who reaches for a thing must not hit a button.</summary>
+    public In<float> Top = new();
+
     public string Axes = "xy";
 
     public override void OnEnter()
@@ -47,7 +50,7 @@ public sealed class KeepInView : MachineAction
         var half = camera.HalfHeight;
         var point = Point.Value;
         if (Axes.Contains('x')) point.X = Within(point.X, -half * camera.Aspect + room.X, half * camera.Aspect - room.X);
-        if (Axes.Contains('y')) point.Y = Within(point.Y, -half + Globals.Get<float>("PEX_BoxSize") + room.Y, half - room.Y);
+        if (Axes.Contains('y')) point.Y = Within(point.Y, -half + Globals.Get<float>("PEX_BoxSize") + room.Y, half - Top.Value - room.Y);
         Point.Value = point;
     }
 
