@@ -27,6 +27,14 @@ public abstract class GamePlay : GameTest
         Launcher.Start();
     }
 
+    /// <summary>From here on a copy of the shipped texts and settings counts, which the test may change; pictures and sounds are left out.</summary>
+    protected void CopyAssets(string? without = null)
+    {
+        var shipped = Assets.Root;
+        foreach (var file in Directory.GetFiles(shipped, "*.json", SearchOption.AllDirectories))
+            if (Path.GetFileNameWithoutExtension(file) != without) Asset(Path.GetRelativePath(shipped, file), File.ReadAllText(file));
+    }
+
     /// <summary>A finger on the object of that path, down and up again.</summary>
     protected static void Tap(string path)
     {

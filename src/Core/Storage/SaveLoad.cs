@@ -37,7 +37,7 @@ public sealed class PrefsSaveLoadService : ISaveLoadService<DataKey>
         }
         catch (Exception e)
         {
-            Log.Error(e, $"The stored '{key}' cannot be read");
+            Log.Error(e, $"The stored '{key}' cannot be read: ");
         }
 
         Prefs.Set(key + "_unreadable", text);

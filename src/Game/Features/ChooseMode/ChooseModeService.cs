@@ -56,7 +56,7 @@ public sealed class ChooseModeService(UIViewFactory uiViewFactory, ViewState vie
         }
         catch (Exception e)
         {
-            Log.Error(e, "The choice of reading mode cannot be shown");
+            Log.Error(e, "The choice of reading mode cannot be shown: ");
             Close();
         }
     }

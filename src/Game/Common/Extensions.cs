@@ -1,0 +1,24 @@
+namespace Pexil.Game;
+
+public static class InjectExtensions
+{
+    /// <summary>Gives an object its services, and returns it.</summary>
+    public static T ToInjected<T>(this T o, Context container) where T : class
+    {
+        container.Fill(o);
+        return o;
+    }
+}
+
+public static class RandomBool
+{
+    public static bool Get() => Chance.Whole(0, 1) == 1;
+}
+
+/// <summary>Changes one coordinate of a place in the world.</summary>
+public static class TransformSetPositionExtensions
+{
+    public static void SetXPosition(this Transform t, float x) => t.Position = t.Position with { X = x };
+    public static void SetYPosition(this Transform t, float y) => t.Position = t.Position with { Y = y };
+    public static void SetZPosition(this Transform t, float z) => t.Position = t.Position with { Z = z };
+}

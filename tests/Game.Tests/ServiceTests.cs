@@ -1,0 +1,191 @@
+using Pexil.Alphabet;
+using Pexil.Core;
+using Pexil.Game;
+
+namespace Pexil.Game.Tests;
+
+/// <summary>The game's services as they are put together, without a scene of the game.</summary>
+public class ServiceTests : GamePlay
+{
+    public ServiceTests() => Prepare();
+
+    private static void Prepare()
+    {
+        Launcher.Prepare();
+        new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+    }
+
+    private static void Again()
+    {
+        Stage.Quit();
+        Statics.Reset();
+        MainThread.Enter();
+        Prepare();
+    }
+
+    [Fact]
+    public void A_change_within_a_change_is_told_first()
+    {
+        var machine = Get<AppStateMachine>();
+        var heard = new List<string>();
+        machine.OnStateChanging += (_, a) => heard.Add($"{a.PreviousState}-{a.CurrentState} {a.SecondsInState:0}");
+        machine.OnStateChanged += (_, a) => heard.Add($"{a.PreviousState}+{a.CurrentState} {a.SecondsInState:0}");
+        machine.ChangeState(AppState.Logo);
+        // No remote values yet: no popups, so the state of the popups leads on at once.
+        machine.ChangeState(AppState.Meeting);
+        Assert.Equal(["Undefine-Logo 0", "Undefine+Logo 0", "Logo-Meeting 0", "Meeting-MetaLobby 0", "Meeting+MetaLobby 0", "Logo+Meeting 0"], heard);
+        Assert.Equal(AppState.MetaLobby, machine.CurrentState);
+        heard.Clear();
+        machine.ChangeState(AppState.MetaIntro);
+        WaitForScene("MetaIntro");
+        Assert.Single(Scenes.All);
+        Seconds(2);
+        machine.ChangeState(AppState.MetaIntro);
+        Assert.Equal(["MetaLobby-MetaIntro 0", "MetaLobby+MetaIntro 0", "MetaIntro-MetaIntro 3", "MetaIntro+MetaIntro 3"], heard);
+    }
+
+    [Fact]
+    public void The_chosen_character_is_told_to_the_graphs_and_remembered()
+    {
+        var alphabet = Get<IAlphabetsData>();
+        var letter = alphabet.LetterDataBy(3)!;
+        var second = letter.AllowedCharacters[1];
+        Get<GameSelectService>().SelectCharacter(second, AppState.Logo);
+        Assert.Equal((2, 3, AppState.Logo), (Globals.Get<int>("Pers_Num"), Globals.Get<int>("NumPlayed"), State));
+        Assert.True(Get<SessionInfoService>().IsFirstSession);
+        Again();
+        var session = Get<SessionInfoService>();
+        Assert.Equal((false, second, letter.UpperLetter.Name), (session.IsFirstSession, session.LastSelectedCharacter, session.LastSelectedLetter));
+        Assert.True(Get<OpenCloseContentService>().CharacterIsOpen(second));
+    }
+
+    [Fact]
+    public void Letters_are_counted_milestones_said_and_the_way_to_the_boxes_opens()
+    {
+        var (letters, tasks, status) = (Get<MetaLettersService>(), Get<MetaTaskService>(), Get<MetaStatusInfoService>());
+        Assert.Equal(20, letters.Letters.Count);
+        Assert.Equal([LetterCharacter.Alligator, LetterCharacter.Tiger, LetterCharacter.Wolf], letters.Characters.Take(3));
+        Assert.Equal([CharacterType.Cat], letters.GetPresentsFor(LetterCharacter.Kitten));
+        Assert.Equal(3, letters.GetPresentsFor(LetterCharacter.Newt).Count);
+        Assert.Equal(MetaStatus.FirstSession, status.CurrenStatus);
+
+        letters.SetPlayedLetter(LetterCharacter.Tiger);
+        letters.MarkLetterAsComplete();
+        Assert.Equal("MetaTask1", Assert.Single(tasks.CompletedButNotPhrasePlayedTasks).Phrase);
+        Assert.False(letters.MayTransferFromMeta);
+        // As after a crash: nothing was disposed.
+        Prefs.Save();
+        Statics.Reset();
+        MainThread.Enter();
+        Prepare();
+
+        (letters, tasks, status) = (Get<MetaLettersService>(), Get<MetaTaskService>(), Get<MetaStatusInfoService>());
+        Assert.Equal((LetterCharacter.Tiger, LetterCharacter.Alligator), (letters.LastCompletedLetter!.Character, letters.CurrentLetter.Character));
+        Assert.Equal(MetaStatus.FirstLaunch, status.CurrenStatus);
+        CopyAssets();
+        Asset("scenes/MetaStory.json", "[]");
+        Get<AppStateMachine>().ChangeState(AppState.MetaStory);
+        Assert.Equal(MetaStatus.BackToLobbyAfterCompleteTask, status.CurrenStatus);
+        tasks.MarkPhrasePlayed(tasks.CompletedTasks[0]);
+        Assert.Equal(MetaStatus.BackToLobby, status.CurrenStatus);
+        letters.MarkLetterAsComplete();
+        Assert.Equal(MetaStatus.OpenedTransferFromMeta, status.CurrenStatus);
+        status.TransferFromMetaPresented = true;
+        while (letters.CompletedLetters.Count < 20) letters.MarkLetterAsComplete();
+        Assert.Equal(MetaStatus.FinishAllLetters, status.CurrenStatus);
+        Assert.True(tasks.Tasks.TrueForAll(t => t.IsCompleted));
+    }
+
+    [Theory]
+    [InlineData("LettersMainScene", """{ "GamesCountForOpenOldLobby": 5, "FreeContent": 1, "OrderAvailablePresents": { "Zebra": 1, "Bear": 2 } }""", 2, 1)]
+    [InlineData("LettersMainScene", """{ "GamesCountForOpenOldLobby": 5, "FreeContent": -1, "OrderAvailablePresents": { "Zebra": 1 } }""", 1, 5)]
+    [InlineData("LettersMainScene", "null", 20, 2)]
+    [InlineData("LettersMainScene", "{}", 20, 2)]
+    [InlineData("LettersMainScene", "{ broken", 20, 2)]
+    public void A_remote_document_changes_the_map_unless_it_would_empty_it(string name, string text, int letters, int threshold)
+    {
+        new SceneObject("setter").Add<MetaLettersRemoteSetter>();
+        CloudPlatform.Current = new Cloud(new() { [$"app_gp_{name}"] = text });
+        StepUntil(() => RemoteConfig.IsInitialized);
+        Frames(3);
+        Assert.Equal((letters, threshold), (Get<MetaLettersService>().Letters.Count, Get<MetaLettersServiceData>().CountCompletedForTransferFromMeta));
+    }
+
+    [Fact]
+    public void Damaged_records_are_put_aside_and_the_game_starts_with_its_defaults()
+    {
+        string[] keys = ["SessionData", "Meta_MetaLettersServiceData", "Meta_MetaTasksData", "Meta_MetaSessionNumber", "Meta_TransferFromMetaPresented", "Gameplay_ReadingMode", "Settings_Audio"];
+        foreach (var text in (string[])["{ broken", "null", "[1]", "\"?\""])
+        {
+            Stage.Quit();
+            foreach (var key in keys) Prefs.Set(key, text);
+            Prefs.Save();
+            Statics.Reset();
+            MainThread.Enter();
+            Prepare();
+            Assert.True(Get<SessionInfoService>().IsFirstSession);
+            Assert.Equal((0, 6, ModeType.Letters), (Get<MetaLettersService>().CompletedLetters.Count, Get<MetaTaskService>().Tasks.Count, Get<ReadingModeService>().CurrentMode));
+            Assert.Equal((MetaStatus.FirstSession, 1f), (Get<MetaStatusInfoService>().CurrenStatus, Get<AudioSettingsService>().MusicVolume));
+            Assert.Equal(text, Prefs.Get("SessionData_unreadable", ""));
+        }
+    }
+
+    [Fact]
+    public void Each_state_has_its_music_and_parents_may_turn_it_off()
+    {
+        var (machine, settings) = (Get<AppStateMachine>(), Get<AudioSettingsService>());
+        Assert.Null(Playing());
+        machine.ChangeState(AppState.MetaIntro);
+        var first = Playing()!;
+        Assert.Equal("Meadow", first.Clip!.Name);
+        machine.ChangeState(AppState.MetaLobby);
+        Assert.Same(first, Playing());
+        settings.MusicEnable = false;
+        Assert.Equal(0, first.Volume);
+        Get<BackgroundMusicService>().ChangeToMiniGameMusic();
+        Assert.Equal(("Blocks", 0f), (Playing()!.Clip!.Name, Playing()!.Volume));
+        settings.MusicEnable = true;
+        Assert.Equal(1, Playing()!.Volume);
+        Get<BackgroundMusicService>().Stop();
+        Get<BackgroundMusicService>().Play();
+        Assert.Equal("Meadow", Playing()!.Clip!.Name);
+
+        static AudioSource? Playing() => Search.Named("AudioParent/BackgroundParent")?.GetAllBelow<AudioSource>().SingleOrDefault(s => s.IsLive() && s.IsPlaying);
+    }
+
+    [Fact]
+    public void The_idle_timer_waits_for_a_still_screen()
+    {
+        var (one, other) = (Get<UserAfkTimerService>(), Get<UserAfkTimerService>());
+        Assert.NotSame(one, other);
+        var calls = 0;
+        one.StartWithCallback(() => calls++, loop: true);
+        Seconds(4);
+        Touches.Press(1, new(5, 5));
+        Seconds(10);
+        Touches.Release(1);
+        Seconds(4.9);
+        Assert.Equal(0, calls);
+        Seconds(5.3);
+        Assert.Equal(2, calls);
+        one.Stop();
+        Seconds(6);
+        Assert.Equal(2, calls);
+    }
+
+    /// <summary>Remote values that the test names.</summary>
+    private sealed class Cloud(Dictionary<string, string> values) : ICloudPlatform, ICloudConfigService
+    {
+        private readonly LocalCloudPlatform local = new();
+
+        public ICloudConfigService Config => this;
+        public ICloudAnalyticsService Analytics => local.Analytics;
+        public FetchInfo Info => new(LastFetchStatus.Success, FetchFailureReason.None, default, default);
+        public IReadOnlyCollection<string> Keys => values.Keys;
+        public Task<DependencyStatus> CheckDependencies() => local.CheckDependencies();
+        public void SetUserProperty(string name, string? value) { }
+        public Task Fetch(TimeSpan cacheExpiration) => Wait.NextFrame();
+        public Task Activate() => Task.CompletedTask;
+        public CloudValue GetValue(string name) => new(values[name]);
+    }
+}

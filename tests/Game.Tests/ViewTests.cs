@@ -1,0 +1,104 @@
+using Pexil.Core;
+using Pexil.Game;
+
+namespace Pexil.Game.Tests;
+
+public class ViewTests : GamePlay
+{
+    private readonly List<string> told = [];
+
+    public sealed class PlainView : View;
+
+    public ViewTests()
+    {
+        Launcher.Prepare();
+        TypeTable.Register(GetType().Assembly);
+        new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        var state = Get<ViewState>();
+        state.OnViewOpened += (_, a) => told.Add($"+{a.Type}");
+        state.OnViewClosed += (_, a) => told.Add($"-{a.Type}");
+    }
+
+    [Fact]
+    public void Views_stand_one_over_another_or_take_each_others_place()
+    {
+        var (factory, state) = (Get<UIViewFactory>(), Get<ViewState>());
+        Assets.Need<SceneObject>("ChooseModeView");
+        var early = factory.Instantiate(ViewType.ChooseModeView, ViewSource.Info);
+        Seconds(1);
+        Assert.False(early.IsCompleted);
+        new SceneObject("Views") { Transform = { Position = new(0, 0, -1000) } }.Add<UIContainer>();
+        Frames(2);
+        var first = early.Result!;
+        Assert.Equal((-1000f, ViewSource.Info), (first.Transform.Position.Z, first.Source));
+        var nearest = first.Owner.Walk().Min(o => o.Transform.Position.Z);
+        var second = Open(factory, ViewType.ChooseModeView);
+        Assert.Equal(nearest - 100, second.Transform.Position.Z, 0.01f);
+        Assert.True(first.IsLive());
+        state.CloseAllViews();
+        Assert.Equal((false, false, 0), (first.IsLive(), second.IsLive(), state.Views.Count));
+        Assert.Equal("+ChooseModeView +ChooseModeView -ChooseModeView -ChooseModeView", string.Join(' ', told));
+
+        // A scene takes its views along; the stack forgets them without a word.
+        Open(factory, ViewType.ChooseModeView);
+        told.Clear();
+        Load("MetaLobby");
+        Assert.False(state.IsAnyViewOpened);
+        Assert.Empty(told);
+        var missing = factory.Instantiate(ViewType.PrivacyPolicyView, ViewSource.Info);
+        Frames(3);
+        Assert.True(missing.IsFaulted);
+    }
+
+    [Fact]
+    public void Popups_of_a_placement_always_lead_back_to_the_caller()
+    {
+        var (service, data, mode) = (Get<ViewSequenceService>(), Get<ViewsFlowMapData>(), Get<ChooseModeData>());
+        new SceneObject("Views").Add<UIContainer>();
+        data.Map =
+        [
+            new() { Placement = PexilPlacement.MiniGameEnter, Units = [ViewType.SettingsView, ViewType.ChooseModeView, ViewType.ChooseModeView] },
+            new() { Placement = PexilPlacement.MiniGameEnter, Units = [ViewType.PrivacyPolicyView] },
+            new() { Placement = PexilPlacement.LobbyEnter },
+        ];
+        var calls = 0;
+        void Play(PexilPlacement placement) => service.PlaySequenceFor(placement, MeetingSource.GameRoom, () => calls++);
+
+        Play(PexilPlacement.LobbyEnter);
+        Play(PexilPlacement.LobbyExit);
+        Assert.Equal(2, calls);
+        mode.Config!.Enable = false;
+        Play(PexilPlacement.MiniGameEnter);
+        Assert.Equal(3, calls);
+
+        mode.Config.Enable = true;
+        Play(PexilPlacement.MiniGameEnter);
+        StepUntil(() => Get<ViewState>().IsAnyViewOpened);
+        Assert.Equal(3, calls);
+        Get<ViewState>().CloseCurrentView();
+        Assert.Equal(4, calls);
+        Play(PexilPlacement.MiniGameEnter);
+        Assert.Equal(5, calls);
+        data.Map = null;
+        Play(PexilPlacement.MiniGameEnter);
+        Assert.Equal(6, calls);
+    }
+
+    [Fact]
+    public void A_choice_that_cannot_be_shown_keeps_nobody_from_playing()
+    {
+        CopyAssets(without: "ChooseModeView");
+        var closed = 0;
+        var service = Get<ChooseModeService>();
+        service.OnClosed += (_, _) => closed++;
+        service.OpenChooseMoveView(ViewSource.MeetingsFirst);
+        StepUntil(() => closed == 1, 1);
+    }
+
+    private static View Open(UIViewFactory factory, ViewType type)
+    {
+        var opening = factory.Instantiate(type, ViewSource.Info);
+        StepUntil(() => opening.IsCompleted);
+        return opening.Result!;
+    }
+}
