@@ -11,7 +11,7 @@ internal sealed class SoundRecorder : IDisposable
     public SoundRecorder(string path, int rate)
     {
         this.rate = rate;
-        file = new(File.Create(path));
+        file = new(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.Read));
         WriteHead(0);
     }
 

@@ -65,4 +65,33 @@ public class WindowTests
         Assert.Equal(0, game.Wait());
         Assert.InRange(game.Heard, 0.1, 3);
     }
+
+    [Fact]
+    public void The_game_as_shipped_answers_with_picture_and_sound()
+    {
+        using var game = new RealGame();
+        bool IsGreen(int x, int y) => Convert.ToInt32(game.Colour(x, y)[1..], 16) is var c && (c >> 8 & 255) > (c >> 16) + 40 && (c >> 8 & 255) > (c & 255) + 40;
+
+        game.See("the logo's warm sky", () => game.Colour(20, 60) is ['#', >= 'E', _, .., < 'D', _]);
+        game.See("its sound", () => game.Loudest() > 0.05);
+        // A touch ends the film, though not in its first moments. Then a family chooses letters or syllables.
+        game.See("the button that leads on", () =>
+        {
+            if (IsGreen(590, 661)) return true;
+            game.Click(20, 60);
+            Thread.Sleep(200);
+            return false;
+        });
+        var before = game.Heard;
+        game.See("the button's answer", () =>
+        {
+            game.Click(640, 661);
+            Thread.Sleep(500);
+            return !IsGreen(590, 661);
+        });
+        game.See("its sound", () => game.Loudest(before) > 0.01);
+        game.Terminate();
+        Assert.Equal(0, game.Wait());
+        Assert.Equal("", game.Errors);
+    }
 }
