@@ -69,6 +69,21 @@ public class DrawingTests : GameTest
         Assert.Equal(SKColors.White, Middle());
     }
 
+    [Fact]
+    public void A_picture_comes_back_after_a_long_rest()
+    {
+        Asset("pictures/face.svg", Face);
+        var face = new SceneObject("face").Add<PictureRenderer>();
+        face.Picture = Assets.Need<Picture>("face");
+        face.Pivot = new(0.15f, 0.5f);
+        Assert.Equal(new SKColor(255, 0, 0), Middle());
+        face.IsEnabled = false;
+        Seconds(25);
+        Assert.Equal(SKColors.White, Middle());
+        face.IsEnabled = true;
+        Assert.Equal(new SKColor(255, 0, 0), Middle());
+    }
+
     private static PictureRenderer Square(string name, float z, string color)
     {
         var square = new SceneObject(name).Add<PictureRenderer>();

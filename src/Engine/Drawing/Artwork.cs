@@ -29,7 +29,7 @@ public sealed class Artwork : Texture
         var grows = false;
         foreach (var image in images)
         {
-            if (alone && image.Page is not null) continue;
+            if (image.IsFreed || alone && image.Page is not null) continue;
             if (image.Scale * 1.1f >= scale && (best is null || image.Scale < best.Scale)) best = image;
             grows |= image.Scale < scale && image.LastUse >= Clock.FrameNumber - 1;
         }

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Pexil.Engine;
 
 /// <summary>One camera's way to a canvas.</summary>
-internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix ground)
+internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix ground, bool isAtRest = false)
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
     private static readonly SKSamplingOptions Sharp = new(SKFilterMode.Nearest);
@@ -12,6 +12,9 @@ internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix ground
     private readonly SKMatrix ground = ground;
 
     public SKCanvas Canvas => canvas;
+
+    /// <summary>The camera has not moved.</summary>
+    public bool IsAtRest => isAtRest;
 
     public static SKSamplingOptions Sampling(TextureFilter filter) => filter == TextureFilter.Point ? Sharp : Smooth;
 

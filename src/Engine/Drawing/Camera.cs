@@ -34,6 +34,7 @@ public sealed class Camera : Component
     public RenderTexture? Target { get; set; }
 
     private float? aspect;
+    private int drawnFrom;
 
     /// <summary>Width by height; follows the viewport until it is written.</summary>
     public float Aspect
@@ -117,6 +118,15 @@ public sealed class Camera : Component
 
     /// <summary>The world rectangle that the camera shows, for a camera that is not turned.</summary>
     public Rect Shown => Rect.Around(new(Transform.Position.X, Transform.Position.Y), new(HalfHeight * 2 * Aspect, HalfHeight * 2));
+
+    /// <summary>Whether it looks from where it looked when it last drew.</summary>
+    internal bool IsAtRest()
+    {
+        var now = HashCode.Combine(Transform.Version, HalfHeight, PixelRect);
+        var rests = drawnFrom == 0 || now == drawnFrom;
+        drawnFrom = now;
+        return rests;
+    }
 
     /// <summary>Draws once into the target now.</summary>
     public void Draw() => Painter.DrawOne(this);

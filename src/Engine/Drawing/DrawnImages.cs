@@ -57,6 +57,8 @@ internal static class DrawnImages
 
     private static readonly List<DrawnImage> All = [];
     private static int added;
+    private static Scene? scene;
+    private static int sceneSince;
 
     static DrawnImages()
     {
@@ -64,6 +66,7 @@ internal static class DrawnImages
         Statics.OnReset(() =>
         {
             FreeAll();
+            scene = null;
             Screen.GraphicsLost += FreeAll;
         });
     }
@@ -84,7 +87,10 @@ internal static class DrawnImages
         }
 
         if (Clock.FrameNumber % 60 != 0) return;
-        Free(Clock.FrameNumber - LongUnused);
+        if (scene != Scenes.Active) (scene, sceneSince) = (Scenes.Active, Clock.FrameNumber);
+        // What only the last scene showed goes as soon as the new one has settled.
+        var settled = Clock.FrameNumber - sceneSince is >= 120 and < 180;
+        Free(Clock.FrameNumber - (settled ? 60 : LongUnused));
         var bytes = 0L;
         foreach (var image in All) bytes += image.Bytes;
         if (bytes > Budget) Free(Clock.FrameNumber - 30);

@@ -52,7 +52,7 @@ internal sealed class Look : IDisposable
         if (shown is null) Rectangle(brush, to);
         else if (shown.Live()?.Image(scale * area.Height / shown.Height) is { } pixels)
         {
-            if (isAtRest) brush.SharpImage(pixels, to, shown.Filter, paint);
+            if (isAtRest && brush.IsAtRest) brush.SharpImage(pixels, to, shown.Filter, paint);
             else brush.Image(pixels, to, shown.Filter, paint);
         }
     }

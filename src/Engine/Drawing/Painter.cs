@@ -74,7 +74,7 @@ public static class Painter
             DrawnAhead.End();
         }
 
-        DrawSeen(new(canvas, view, ground), reports: true);
+        DrawSeen(new(canvas, view, ground, camera.IsAtRest()), reports: true);
         canvas.RestoreToCount(saved);
     }
 
