@@ -6,7 +6,11 @@ public class ServiceTests : GameTest
 {
     private readonly string folder = Directory.CreateTempSubdirectory("pexil-core").FullName;
 
-    public ServiceTests() => Device.DataFolder = folder;
+    public ServiceTests()
+    {
+        Device.DataFolder = folder;
+        TypeTable.Register(typeof(UIButton).Assembly);
+    }
 
     public override void Dispose()
     {
@@ -58,7 +62,6 @@ public class ServiceTests : GameTest
     public void An_asset_is_loaded_once_until_it_is_cleaned_up()
     {
         Asset("templates/Door.json", """{ "name": "Door", "FadeOutOnAwake": { "FadeTime": 3 } }""");
-        TypeTable.Register(typeof(FadeService).Assembly);
         var provider = new CachingAssetProvider();
         var (first, second) = (provider.Load<FadeOutOnAwake>("Door"), provider.Load<FadeOutOnAwake>("Door"));
         var missing = provider.Load<SceneObject>("None");
@@ -159,7 +162,6 @@ public class ServiceTests : GameTest
     [InlineData(AspectRatioType.Aspect5x4, 0)]
     public void A_layout_takes_the_nearest_shape_before_its_own(AspectRatioType type, float x)
     {
-        TypeTable.Register(typeof(AspectRatioPreset).Assembly);
         Asset("settings/Shapes.json", """
             { "type": "AspectsRangesData", "Aspects": [ { "AspectType": "Aspect4x3", "Width": 4, "Height": 3 }, { "AspectType": "Aspect16x9", "Width": 16, "Height": 9 } ],
               "PhonesGroup": ["Aspect16x9", "Aspect18x9", "Aspect19x9", "Aspect20x9"], "TabletsGroup": ["Aspect4x3"] }
@@ -178,7 +180,6 @@ public class ServiceTests : GameTest
     [Fact]
     public void A_hand_shows_its_steps_and_goes_when_it_is_stopped()
     {
-        TypeTable.Register(typeof(HelpHand).Assembly);
         Asset("animations/ShowHandHelper.json", """{ "length": 0.2, "objects": { "": { "scale": [[0, 1], [0.2, 1]] } } }""");
         Asset("templates/HelpHand.json", """{ "name": "HelpHand", "HelpHand": {}, "ClipPlayer": { "DefaultClip": "ShowHandHelper", "PlaysAtOnce": false }, "PictureRenderer": {} }""");
         var factory = new HelpHandFactory(new CachingAssetProvider());
@@ -214,7 +215,7 @@ public class ServiceTests : GameTest
         Frames(5);
         Assert.False(first.IsCompleted);
         factory.Configure(new SceneObject("views").Transform);
-        Frames(5);
+        StepUntil(() => first.IsCompleted);
         first.Result!.OnViewClosed += (_, _) => told.Add("closed");
         factory.Instantiate(CheatSheetViewType.ManualView, CheatSheetViewSource.Info);
         Frames(5);
