@@ -113,6 +113,25 @@ public class MainCharacterTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData(OrunAppUILang.en)]
+    [InlineData(OrunAppUILang.uk)]
+    [InlineData(OrunAppUILang.zh)]
+    public void On_the_box_map_it_speaks_the_childs_language_and_a_tap_leads_to_the_letters(OrunAppUILang language)
+    {
+        Launcher.Prepare();
+        Context.Project!.Get<Config.AppState>().CurrentLang = language;
+        Load("PexilLobby");
+        StepUntil(() => Search.First<MainCharacter>() is not null);
+        character = Search.First<MainCharacter>()!;
+        StepUntil(() => character.Voice is { IsPlaying: true } voice && voice.Clip!.Address.StartsWith($"{language}/", StringComparison.Ordinal));
+        Assert.StartsWith("LobbyChooseBox", character.Voice!.Clip!.Name);
+        Tap();
+        Assert.False(character.Voice.IsLive());
+        Assert.Equal(AppState.MetaLobby, Context.Project.Get<AppStateMachine>().CurrentState);
+        StepUntil(() => Scenes.Active.Name == "MetaLobby");
+    }
+
     private Animator Figure => character.Animator.Animator;
 
     private void Come()
