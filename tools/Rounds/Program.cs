@@ -8,7 +8,7 @@ using SkiaSharp;
 using Screen = Pexil.Engine.Screen;
 
 // Plays rounds by itself, without a window and as fast as it can, and names those that cannot be finished:
-// dotnet run -c Release --project tools/Rounds -- [--language ru] [--mode letters|syllables] [--character Cat] [--size 1024x768] [--pictures FOLDER [--every 0.5]] [--idle 10]
+// dotnet run -c Release --project tools/Rounds -- [--language ru] [--mode letters|syllables] [--character Cat] [--size 1024x768] [--pictures FOLDER [--every 0.5]] [--idle 10] [--times 3]
 var words = args.ToList();
 var language = Option("--language");
 var onlyMode = Option("--mode");
@@ -17,6 +17,7 @@ var size = (Option("--size") ?? "1280x720").Split('x');
 var folder = Option("--pictures");
 var every = (int)(float.Parse(Option("--every") ?? "1", System.Globalization.CultureInfo.InvariantCulture) * 60);
 var idle = float.Parse(Option("--idle") ?? "0", System.Globalization.CultureInfo.InvariantCulture);
+var times = int.Parse(Option("--times") ?? "1", System.Globalization.CultureInfo.InvariantCulture);
 if (words.Count > 0)
 {
     Console.Error.WriteLine($"'{words[0]}' means nothing here");
@@ -30,6 +31,7 @@ Launcher.Prepare();
 Stage.Step(0);
 
 var (played, failed) = (0, 0);
+var memoryAfterTen = 0L;
 var watch = Stopwatch.StartNew();
 var modes = Context.Project!.Get<ReadingModeService>();
 foreach (var lang in (OrunAppUILang[])[OrunAppUILang.ru, OrunAppUILang.en, OrunAppUILang.de, OrunAppUILang.fr, OrunAppUILang.es, OrunAppUILang.pt, OrunAppUILang.it, OrunAppUILang.tr, OrunAppUILang.uk, OrunAppUILang.zh])
@@ -42,17 +44,27 @@ foreach (var lang in (OrunAppUILang[])[OrunAppUILang.ru, OrunAppUILang.en, OrunA
         modes.CurrentMode = mode;
         if (modes.CurrentMode != mode) continue;
         foreach (var character in Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters))
-            if (onlyCharacter is null || character.ToString().Equals(onlyCharacter, StringComparison.OrdinalIgnoreCase)) Play(lang, mode, character);
+            for (var i = 0; i < times && (onlyCharacter ?? character.ToString()).Equals(character.ToString(), StringComparison.OrdinalIgnoreCase); i++) Play(lang, mode, character);
     }
 }
 
+if (played > 10) Console.WriteLine($"Memory in use: {memoryAfterTen} MB after ten rounds, {Memory()} MB in the end");
 Console.WriteLine($"{played} rounds in {watch.Elapsed.TotalSeconds:0} s, {failed} could not be finished");
 Directory.Delete(data, recursive: true);
 return failed == 0 ? 0 : 1;
 
+static long Memory()
+{
+    GC.Collect();
+    GC.WaitForPendingFinalizers();
+    GC.Collect();
+    return Environment.WorkingSet / 1_000_000;
+}
+
 void Play(OrunAppUILang lang, ModeType mode, CharacterType character)
 {
-    played++;
+    if (played++ == 10) memoryAfterTen = Memory();
+    if (played % 100 == 0) Console.WriteLine($"After {played} rounds {Memory()} MB, {GC.GetTotalMemory(true) / 1_000_000} of them managed");
     try
     {
         var player = RoundPlayer.Begin(character);

@@ -33,9 +33,9 @@ internal static class LetterTemplates
         var holder = new SceneObject("BODY", inner.Transform);
         var glyph = new SceneObject("LETTER", holder.Transform).Add<GlyphRenderer>();
         (glyph.Letter, glyph.Height, glyph.Fill) = (written, Height, LetterPaints.Of(key));
+        control.Add<ClipPlayer>();
         if (key == Apostrophe) return root;
 
-        control.Add<ClipPlayer>();
         letter.Add<StateMachine>();
         var player = letter.Add<ClipPlayer>();
         foreach (var clip in Clips)

@@ -1,0 +1,41 @@
+using Pexil.Alphabet;
+using Pexil.ParentMenus;
+
+namespace Pexil.Game.Tests;
+
+/// <summary>What surrounds a round: its end, what follows, and what is counted.</summary>
+public class MiniGameTests : GameTest
+{
+    public MiniGameTests() => Launcher.Prepare();
+
+    [Fact]
+    public void After_the_last_character_comes_the_box_map_and_a_second_end_changes_nothing()
+    {
+        var project = Context.Project!;
+        var last = project.Get<ILevelCharacters>().GetLevels()[^1].Characters[^1];
+        RoundPlayer.Begin(last);
+        var lifecycle = GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!;
+        var states = new List<AppState>();
+        project.Get<AppStateMachine>().OnStateChanged += (_, args) => states.Add(args.CurrentState);
+        lifecycle.FinishGame();
+        lifecycle.CloseGame();
+        lifecycle.FinishGame();
+        Assert.Equal([AppState.Lobby], states);
+    }
+
+    [Fact]
+    public void Games_left_within_ten_seconds_do_not_count_for_the_rating_menu()
+    {
+        var lifecycle = new MiniGameLifecycle(Context.Project!.Get<SessionInfoService>());
+        Context.Project!.Get<RateAppService>().Configure(lifecycle);
+        foreach (var seconds in (double[])[9.5, 10.5])
+        {
+            lifecycle.StartGame();
+            Seconds(seconds);
+            lifecycle.CloseGame();
+        }
+
+        lifecycle.FinishGame();
+        Assert.Equal((1, 1), (RateAppEngine.Preferences.GameNotFinishedCount, RateAppEngine.Preferences.GameFinishedCount));
+    }
+}

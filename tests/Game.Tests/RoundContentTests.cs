@@ -1,0 +1,70 @@
+using Pexil.Alphabet;
+
+namespace Pexil.Game.Tests;
+
+/// <summary>Every character of every language has all that its round needs.</summary>
+public class RoundContentTests : GameTest
+{
+    private readonly List<string> missing = [];
+
+    public RoundContentTests() => Launcher.Prepare();
+
+    [Fact]
+    public void Nothing_is_missing_for_any_character_in_any_language()
+    {
+        foreach (var name in DefaultsContainer.Characters.Values.Append("RAVEN").Distinct()) CheckPicture(name);
+        foreach (var language in (OrunAppUILang[])[OrunAppUILang.ru, OrunAppUILang.en, OrunAppUILang.de, OrunAppUILang.fr, OrunAppUILang.es, OrunAppUILang.pt, OrunAppUILang.it, OrunAppUILang.tr, OrunAppUILang.uk, OrunAppUILang.zh])
+        {
+            Config.AppState.instance!.CurrentLang = language;
+            foreach (var character in Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters)) CheckWord(language, character);
+        }
+
+        Assert.Empty(missing.Distinct());
+    }
+
+    private void CheckPicture(string name)
+    {
+        if (AssetPackContainer.Instance.LoadObjectFromPack(name, AssetPackType.Characters) is not { } template)
+        {
+            missing.Add($"the character {name}");
+            return;
+        }
+
+        var parts = template.Transform.Children[0].Transform.Children;
+        if (parts.Count is < 3 or > 6) missing.Add($"{name} has {parts.Count} parts");
+        if (parts.Select(p => p.Name).Append(name).Distinct().Count() <= parts.Count) missing.Add($"{name} has two parts of one name, or one of its own");
+        foreach (var part in parts)
+            if (part.Get<MeshFilter>()?.Mesh is null || part.Transform.ChildCount > 0) missing.Add($"{name}: {part.Name} is not one piece");
+    }
+
+    private void CheckWord(OrunAppUILang language, CharacterType type)
+    {
+        var character = Alphabets.CharactersContainer.GetCharacterData(type)!;
+        var (old, archives) = (AlphabetsOld.instance, AssetPackContainer.Instance);
+        Need($"Words/{language}/{character.GetTemplateName}");
+        foreach (var key in character.ByLetters)
+        {
+            if (key is " " or "-" or "|") continue;
+            Need($"Letters/{language}/{key}");
+            if (archives.LoadObjectFromPack(key, AssetPackType.Letters) is null || archives.LoadObjectFromPack(key, AssetPackType.LetterSkins) is null) missing.Add($"the letter {key}");
+            if (old.LetterColor.GetValueOrDefault(key) is not { } colour || !old.BadColors.ContainsKey(colour)) missing.Add($"the colour of {key}");
+        }
+
+        if (!old.supportedLang.Contains(language)) return;
+        var (syllables, sounds) = (old.GetSyllablesSpellingPatternByCharacterIndex(character.Index), old.GetTranscriptionPatternByCharacterIndex(character.Index));
+        for (var i = 0; i < syllables.Count; i++)
+        {
+            if (syllables[i] is " " or "-") continue;
+            var letters = syllables[i].Split('/').Length;
+            for (var colour = 1; colour <= 6; colour++)
+                if (archives.LoadObjectFromPack($"PEX_{letters}_{colour}", AssetPackType.GamePexil) is null) missing.Add($"the box PEX_{letters}_{colour}");
+            var isLetter = language == OrunAppUILang.ru && letters == 1;
+            Need($"{(isLetter ? "Letters" : "Syllables")}/{language}/{sounds[i]}");
+        }
+    }
+
+    private void Need(string sound)
+    {
+        if (Assets.Find<AudioClip>("Sounds/" + sound) is null) missing.Add($"the sound {sound}");
+    }
+}

@@ -1,0 +1,149 @@
+using Pexil.Alphabet;
+using static Pexil.Game.ModeType;
+
+namespace Pexil.Game.Tests;
+
+/// <summary>Whole rounds, played by a finger on the real scene.</summary>
+public class RoundTests : GameTest
+{
+    public RoundTests() => Launcher.Prepare();
+
+    private static void Read(string language, ModeType mode)
+    {
+        Config.AppState.instance!.CurrentLang = Enum.Parse<OrunAppUILang>(language);
+        Context.Project!.Get<ReadingModeService>().CurrentMode = mode;
+    }
+
+    private static AppState State => Context.Project!.Get<AppStateMachine>().CurrentState;
+
+    private static List<StateMachine> Running() => [.. Search.Named("/Letters")!.GetAllBelow<StateMachine>().Where(m => m.State is "Run" or "Cross")];
+
+    [Theory]
+    [InlineData("en", Letters, CharacterType.Cat)]
+    [InlineData("ru", Letters, CharacterType.Crane)] // two words
+    [InlineData("ru", Syllables, CharacterType.Ufo)] // syllables of one letter
+    [InlineData("de", Syllables, CharacterType.Pig)] // one syllable of seven letters
+    [InlineData("fr", Syllables, CharacterType.Owl)]
+    [InlineData("es", Letters, CharacterType.Ostrich)]
+    [InlineData("pt", Letters, CharacterType.Umbrella)] // a hyphen
+    [InlineData("it", Letters, CharacterType.Butterfly)] // doubled letters
+    [InlineData("tr", Letters, CharacterType.Apple)]
+    [InlineData("uk", Letters, CharacterType.Hamster)] // an apostrophe, alone
+    [InlineData("uk", Syllables, CharacterType.Hamster)] // and within a syllable
+    [InlineData("zh", Letters, CharacterType.XRayFish)] // a hyphen and a space
+    public void A_round_is_played_to_its_end_and_the_next_one_follows(string language, ModeType mode, CharacterType character)
+    {
+        Read(language, mode);
+        var player = RoundPlayer.Begin(character);
+        var missed = 0;
+        // The first letter is let go in the wrong place: it runs on, and is caught again.
+        player.LetGoAt = thing => missed == 0 && thing.Name.StartsWith("LETTER_") && missed++ == 0 ? new(0, 500) : null;
+        Assert.True(player.Play(), $"the round stays in '{RoundPlayer.Director.State}'");
+        var scene = Scenes.Active;
+        StepUntil(() => Scenes.Active != scene);
+        Assert.Equal(nameof(PexilSceneName.PexilMiniGame), Scenes.Active.Name);
+    }
+
+    [Fact]
+    public void What_is_dragged_follows_the_finger_in_the_same_frame()
+    {
+        Read("en", Letters);
+        RoundPlayer.Begin(CharacterType.Cat);
+        StepUntil(() => Running().Exists(m => m.State == "Cross" && Math.Abs(m.Transform.Position.X) < 900), 20);
+        var letter = Running().First(m => m.State == "Cross" && Math.Abs(m.Transform.Position.X) < 900);
+        Touches.Press(1, Pixel(letter.Transform.Position));
+        Frames(2);
+        var dragged = Search.Named("/Letters")!.GetAllBelow<StateMachine>().First(m => m.State == "Drag").Transform;
+        var before = dragged.Position;
+        Touches.Move(1, Pixel(letter.Transform.Position) + new Vector2(100, 50));
+        Frames();
+        var way = dragged.Position - before;
+        Assert.InRange(way.X, 180, 260);
+        Assert.InRange(way.Y, 70, 150);
+    }
+
+    [Fact]
+    public void Letters_that_nobody_touches_come_into_view_again_and_again_and_a_hand_shows_the_way()
+    {
+        Screen.Resize(1024, 768);
+        Read("ru", Letters);
+        RoundPlayer.Begin(CharacterType.Crane);
+        StepUntil(() => Running().Count == 13, 20);
+        Seconds(2);
+        var seen = Running().ToDictionary(m => m, _ => 0);
+        var (longestAway, handSeen) = (0, false);
+        for (var frame = 0; frame < 60 * 40; frame++)
+        {
+            Frames();
+            handSeen |= Search.Named("/Hand")!.Need<PictureRenderer>().IsEnabled;
+            foreach (var letter in seen.Keys)
+            {
+                var p = letter.Transform.Position;
+                var isSeen = Math.Abs(p.X) < 1024 && p.Y < 768 && p.Y > -768 + Globals.Get<float>("PEX_BoxSize");
+                seen[letter] = isSeen ? 0 : seen[letter] + 1;
+                longestAway = Math.Max(longestAway, seen[letter]);
+            }
+        }
+
+        Assert.True(handSeen);
+        Assert.InRange(longestAway, 0, 150);
+    }
+
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(1024, 768)]
+    public void Boxes_and_character_lie_within_the_picture(int width, int height)
+    {
+        Screen.Resize(width, height);
+        foreach (var (language, mode, character) in ((string, ModeType, CharacterType)[])[
+            ("en", Letters, CharacterType.Cat), ("en", Letters, CharacterType.Whale), ("ru", Letters, CharacterType.Crane), ("de", Syllables, CharacterType.Pig), ("de", Syllables, CharacterType.Ladybug)])
+        {
+            Read(language, mode);
+            RoundPlayer.Begin(character);
+            StepUntil(() => Running().Count > 0, 20);
+            var row = Search.Named("/Row")!.Transform.Children.Select(box => GetBoundsSize.GetBounds(box)).Aggregate(GetBoundsSize.Add);
+            var picture = GetBoundsSize.GetBounds(Globals.Get<SceneObject>("PEX_Pers")!);
+            var half = new Vector2(768f * width / height, 768);
+            Assert.InRange(row.Size.X, 1, half.X * 2 + 1);
+            Assert.InRange(row.Min.Y, -half.Y - 60, -half.Y + 1);
+            Assert.True(picture.Min.X >= -half.X && picture.Max.X <= half.X && picture.Max.Y <= half.Y, $"{character}: {picture}");
+            Assert.True(picture.Min.Y > row.Max.Y, $"{character} stands behind its boxes");
+        }
+    }
+
+    [Fact]
+    public void Leaving_two_fingers_and_a_character_that_does_not_exist_never_stop_the_game()
+    {
+        Read("en", Letters);
+        var player = RoundPlayer.Begin(CharacterType.Cat);
+        // A second finger taps about while the first one plays.
+        for (var frame = 0; frame < 2000 && !player.IsFinished; frame++)
+        {
+            if (frame % 40 == 0) Touches.Press(2, new(200 + frame * 7 % 800, 100 + frame * 13 % 400));
+            if (frame % 40 == 20) Touches.Release(2);
+            player.Step();
+        }
+
+        Touches.Release(2);
+        Assert.True(player.Play());
+
+        player = RoundPlayer.Begin(CharacterType.Cat);
+        player.Play(seconds: 6);
+        var button = Search.Named("/Buttons/Exit")!;
+        Touches.Press(1, Pixel(button.Transform.Position));
+        Frames(5);
+        Touches.Release(1);
+        StepUntil(() => Scenes.Active.Name == nameof(PexilSceneName.PexilLobby));
+        Assert.Equal(AppState.Lobby, State);
+
+        RoundPlayer.Begin(CharacterType.Cat);
+        Globals.Set("Pers_Num", 0);
+        StepUntil(() => Scenes.Active.Name == nameof(PexilSceneName.PexilLobby));
+    }
+
+    private static Vector2 Pixel(Vector3 world)
+    {
+        var pixel = Camera.Main!.ToScreen(world);
+        return new(pixel.X, pixel.Y);
+    }
+}
