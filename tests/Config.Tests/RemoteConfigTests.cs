@@ -16,12 +16,13 @@ public class RemoteConfigTests : ConfigTest
         CloudServicesBootstrap.Configure();
     }
 
-    private void Document(string address, string shipped = "{}") => Asset("settings/RemoteDocument.json",
-        $$"""{ "type": "RemoteDocumentSettings", "Address": "{{address}}", "TimeLimit": 0.3, "Shipped": {{shipped}} }""");
+    // A busy machine may take long over its first request; only the server that never answers in time is cut short.
+    private void Document(string address, string shipped = "{}", double limit = 30) => Asset("settings/RemoteDocument.json",
+        $$"""{ "type": "RemoteDocumentSettings", "Address": "{{address}}", "TimeLimit": {{limit.ToString(System.Globalization.CultureInfo.InvariantCulture)}}, "Shipped": {{shipped}} }""");
 
     private static void WaitForValues()
     {
-        for (var i = 0; i < 1000 && !RemoteConfig.IsInitialized; i++)
+        for (var i = 0; i < 20_000 && !RemoteConfig.IsInitialized; i++)
         {
             Frames();
             Thread.Sleep(1);
@@ -86,7 +87,7 @@ public class RemoteConfigTests : ConfigTest
         {
             Restart();
             using var server = new Server(body);
-            Document(server.Address);
+            Document(server.Address, limit: body is null ? 0.3 : 30);
             Configure();
             WaitForValues();
             Assert.Equal(7, RemoteConfig.GetInteger(Number));
