@@ -1,33 +1,17 @@
 namespace Pexil.Core;
 
-/// <summary>Loads scenes by name.</summary>
-public sealed class DefaultSceneLoader : ISceneLoader
+/// <summary>Loads scenes by name. A prepared scene may start at any time; its preparation ends when it stands.</summary>
+public sealed class DefaultSceneLoader : BaseSceneLoader
 {
     private SceneLoad? held;
 
-    public event EventHandler<SceneEventArgs>? OnLoaded;
-    public event EventHandler<SceneEventArgs>? OnPreloadedStarted;
-    public event EventHandler<SceneEventArgs>? OnUnloaded;
-
-    public string? RequestedPreloadScene { get; private set; }
-
-    public Scene? LoadScene(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null)
+    public override async Task<Scene?> LoadSceneAsync(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null)
     {
-        Pexil.Engine.Scenes.Load(scene, mode);
-        onSuccess?.Invoke();
-        OnLoaded?.Invoke(this, new(scene));
-        return Pexil.Engine.Scenes.Find(scene);
+        await Pexil.Engine.Scenes.Load(scene, mode).Task;
+        return Loaded(scene, onSuccess);
     }
 
-    public async Task<Scene?> LoadSceneAsync(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null)
-    {
-        var loaded = await Pexil.Engine.Scenes.Load(scene, mode).Task;
-        onSuccess?.Invoke();
-        OnLoaded?.Invoke(this, new(scene));
-        return loaded;
-    }
-
-    public async Task<Scene?> PreloadSceneAsync(string scene, Action? onSuccess = null)
+    public override async Task<Scene?> PreloadSceneAsync(string scene, Action? onSuccess = null)
     {
         var load = Pexil.Engine.Scenes.Load(scene, SceneMode.Additive);
         load.MayActivate = false;
@@ -37,22 +21,17 @@ public sealed class DefaultSceneLoader : ISceneLoader
         return loaded;
     }
 
-    public Scene? StartPreloaded(Action? onSuccess = null)
+    public override Scene? StartPreloaded(Action? onSuccess = null)
     {
-        if (held is null) return null;
-        var name = held.Name;
-        held.MayActivate = true;
+        if (held is not { } load) return null;
         held = null;
-        onSuccess?.Invoke();
-        OnPreloadedStarted?.Invoke(this, new(RequestedPreloadScene!));
-        return Pexil.Engine.Scenes.Find(name);
+        return Release(load, onSuccess);
     }
 
-    public async Task UnloadSceneAsync()
+    public override async Task UnloadSceneAsync()
     {
-        var scene = Pexil.Engine.Scenes.Find(RequestedPreloadScene ?? "") ?? throw new InvalidOperationException($"The scene '{RequestedPreloadScene}' is not loaded");
+        var scene = Opened(RequestedPreloadScene);
         await Wait.NextFrame();
-        Pexil.Engine.Scenes.Close(scene);
-        OnUnloaded?.Invoke(this, new(RequestedPreloadScene!));
+        Close(scene);
     }
 }

@@ -1,0 +1,47 @@
+namespace Pexil.Core;
+
+/// <summary>What all scene loaders share: loading at once, and telling of each step.</summary>
+public abstract class BaseSceneLoader : ISceneLoader
+{
+    public event EventHandler<SceneEventArgs>? OnLoaded;
+    public event EventHandler<SceneEventArgs>? OnPreloadedStarted;
+    public event EventHandler<SceneEventArgs>? OnUnloaded;
+
+    public string? RequestedPreloadScene { get; protected set; }
+
+    public Scene? LoadScene(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null)
+    {
+        Pexil.Engine.Scenes.Load(scene, mode);
+        return Loaded(scene, onSuccess);
+    }
+
+    public abstract Task<Scene?> LoadSceneAsync(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null);
+    public abstract Task<Scene?> PreloadSceneAsync(string scene, Action? onSuccess = null);
+    public abstract Scene? StartPreloaded(Action? onSuccess = null);
+    public abstract Task UnloadSceneAsync();
+
+    protected Scene? Loaded(string scene, Action? onSuccess)
+    {
+        onSuccess?.Invoke();
+        OnLoaded?.Invoke(this, new(scene));
+        return Pexil.Engine.Scenes.Find(scene);
+    }
+
+    /// <summary>Lets a held scene begin.</summary>
+    protected Scene? Release(SceneLoad held, Action? onSuccess)
+    {
+        held.MayActivate = true;
+        onSuccess?.Invoke();
+        OnPreloadedStarted?.Invoke(this, new(RequestedPreloadScene!));
+        return Pexil.Engine.Scenes.Find(held.Name);
+    }
+
+    protected void Close(Scene scene)
+    {
+        Pexil.Engine.Scenes.Close(scene);
+        OnUnloaded?.Invoke(this, new(RequestedPreloadScene!));
+    }
+
+    protected Scene Opened(string? scene) =>
+        Pexil.Engine.Scenes.Find(scene ?? "") ?? throw new InvalidOperationException($"The scene '{scene}' is not loaded");
+}
