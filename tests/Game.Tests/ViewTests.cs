@@ -60,6 +60,7 @@ public class ViewTests : GamePlay
             new() { Placement = PexilPlacement.MiniGameEnter, Units = [ViewType.SettingsView, ViewType.ChooseModeView, ViewType.ChooseModeView] },
             new() { Placement = PexilPlacement.MiniGameEnter, Units = [ViewType.PrivacyPolicyView] },
             new() { Placement = PexilPlacement.LobbyEnter },
+            new() { Placement = PexilPlacement.MiniGameFinish, Units = [ViewType.RateAppView] },
         ];
         var calls = 0;
         void Play(PexilPlacement placement) => service.PlaySequenceFor(placement, MeetingSource.GameRoom, () => calls++);
@@ -79,9 +80,14 @@ public class ViewTests : GamePlay
         Assert.Equal(4, calls);
         Play(PexilPlacement.MiniGameEnter);
         Assert.Equal(5, calls);
+        // The rating is not due: the menu's way back takes a frame.
+        Play(PexilPlacement.MiniGameFinish);
+        Assert.Equal(5, calls);
+        Frames(2);
+        Assert.Equal(6, calls);
         data.Map = null;
         Play(PexilPlacement.MiniGameEnter);
-        Assert.Equal(6, calls);
+        Assert.Equal(7, calls);
     }
 
     [Fact]

@@ -58,6 +58,7 @@ public sealed class ViewUnitsFactory(Context container) : IViewUnitsFactory<View
 {
     public IViewUnit CreateFor(ViewType unit) => unit switch
     {
+        ViewType.RateAppView => container.Make<RateAppViewUnit>(),
         ViewType.ChooseModeView => container.Make<ChooseReadingModeViewUnit>(),
         _ => new NullViewUnit(),
     };

@@ -47,3 +47,29 @@ public sealed class ChooseReadingModeViewUnit : IViewUnit
         else OnClosed?.Invoke(this, new());
     }
 }
+
+/// <summary>Asks parents for a rating, when that is due. It closes a frame after the menu.</summary>
+public sealed class RateAppViewUnit(RateAppService rateAppService) : IViewUnit
+{
+    event EventHandler<MeetingUnitArgs>? IMeetingUnit.OnOpened { add { } remove { } }
+    public event EventHandler<MeetingUnitArgs>? OnClosed;
+
+    public void Execute(MeetingSource source)
+    {
+        rateAppService.OnClosed += Close;
+        rateAppService.Open();
+    }
+
+    private void Close(object? sender, EventArgs args)
+    {
+        // The menu may tell of its close twice.
+        rateAppService.OnClosed -= Close;
+        CloseLater().Forget();
+    }
+
+    private async Task CloseLater()
+    {
+        await Wait.NextFrame();
+        OnClosed?.Invoke(this, new());
+    }
+}
