@@ -85,7 +85,7 @@ internal sealed unsafe class Window : IDisposable
             var now = clock.Elapsed.TotalSeconds;
             Machine.KeepAwake();
             Draw(now - last);
-            times.Add(now - last, clock.Elapsed.TotalSeconds - now);
+            if (options.ShowTimes) times.Add(now - last, clock.Elapsed.TotalSeconds - now);
             canvas.Show();
             if (last == 0)
             {
