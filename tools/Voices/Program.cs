@@ -22,6 +22,7 @@ foreach (var lang in languages.Count > 0 ? languages : Script.Languages)
     {
         var file = Path.Combine(folder, saying.File + ".ogg");
         var text = reader.Read(saying);
+        if (saying.Part == Part.Lines) text = $"<prosody range='high'>{text}</prosody>";
         if (Speaker.IsRecording(file))
         {
             Console.WriteLine($"{saying.Address} is a recording: kept");

@@ -7,14 +7,17 @@ internal static class Studio
 
     // What the ear hears as loudness, of a fifth of a second; the loudest moments of all pieces come to the same.
     private const float Loudness = 0.16f;
-    private const float Ceiling = 0.9f;
+    private const float Ceiling = 0.85f;
+
+    // F and H are breath: as loud as a vowel they would only hiss.
+    private const float MostGain = 7;
 
     public static float[] Finish(float[] spoken)
     {
         var voice = Soften(Trim(spoken));
         // A short burst such as P can't be as loud as a vowel without breaking up; single peaks may bend.
         var loud = voice.Select(MathF.Abs).Order().ElementAt(voice.Length * 98 / 100);
-        var gain = MathF.Min(Loudness / Measure(voice), 0.8f / loud);
+        var gain = MathF.Min(MostGain, MathF.Min(Loudness / Measure(voice), 0.8f / loud));
         for (var i = 0; i < voice.Length; i++) voice[i] = Limit(voice[i] * gain);
         Fade(voice);
         return voice;
@@ -46,17 +49,18 @@ internal static class Studio
     // The share of the way to a new value that a filter goes in one sample.
     private static float Part(float frequency) => 1 - MathF.Exp(-2 * MathF.PI * frequency / Rate);
 
-    /// <summary>The mean of the loudest moments. Deep tones count less, as they do for the ear.</summary>
+    /// <summary>The mean of the loudest moments. Deep tones count less and sharp ones more, as they do for the ear.</summary>
     public static float Measure(float[] samples)
     {
         const int window = Rate / 5;
         var powers = new List<float>();
         var heard = new float[samples.Length];
-        var low = 0f;
+        float low = 0, dull = 0;
         for (var i = 0; i < samples.Length; i++)
         {
             low += (samples[i] - low) * Part(300);
-            heard[i] = samples[i] - 0.6f * low;
+            dull += (samples[i] - dull) * Part(2000);
+            heard[i] = samples[i] - 0.6f * low + 0.6f * (samples[i] - dull);
         }
 
         for (var start = 0; start == 0 || start + window <= samples.Length; start += window / 4)
