@@ -33,17 +33,21 @@ internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix ground
     public void Image(in Pixels pixels, SKRect to, TextureFilter filter, SKPaint paint) =>
         canvas.DrawImage(pixels.Image, pixels.Area, to, Sampling(filter), paint);
 
-    /// <summary>As above for something at rest: whole pixels of the image on whole pixels of the canvas, where they fit.</summary>
+    /// <summary>As above for something at rest: where it fits, whole pixels lie on whole pixels, which is sharp and a third less work.</summary>
     public void SharpImage(in Pixels pixels, SKRect to, TextureFilter filter, SKPaint paint)
     {
         var m = canvas.TotalMatrix;
-        if (m.SkewX == 0 && m.SkewY == 0 && MathF.Abs(m.ScaleX * to.Width - pixels.Width) < 0.1f && MathF.Abs(m.ScaleY * to.Height - pixels.Height) < 0.1f)
+        if (m.SkewX != 0 || m.SkewY != 0 || MathF.Abs(m.ScaleX * to.Width - pixels.Width) > 0.1f || MathF.Abs(m.ScaleY * to.Height - pixels.Height) > 0.1f)
         {
-            canvas.ResetMatrix();
-            float left = MathF.Round(m.TransX + m.ScaleX * to.Left), top = MathF.Round(m.TransY + m.ScaleY * to.Top);
-            to = SKRect.Create(left, top, pixels.Width, pixels.Height);
+            Image(pixels, to, filter, paint);
+            return;
         }
 
-        Image(pixels, to, filter, paint);
+        canvas.ResetMatrix();
+        float left = MathF.Round(m.TransX + m.ScaleX * to.Left), top = MathF.Round(m.TransY + m.ScaleY * to.Top);
+        float width = MathF.Ceiling(pixels.Width - 0.01f), height = MathF.Ceiling(pixels.Height - 0.01f);
+        paint.IsAntialias = false;
+        canvas.DrawImage(pixels.Image, SKRect.Create(pixels.X, pixels.Y, width, height), SKRect.Create(left, top, width, height), Sharp, paint);
+        paint.IsAntialias = true;
     }
 }
