@@ -10,37 +10,63 @@ internal static unsafe class Drawing
 {
     private const int Width = 1280, Height = 720;
 
-    public static void Run()
+    private static SDL_Window* window;
+    private static GRContext graphics = null!;
+    private static SKSurface? surface;
+
+    /// <summary>Opens the window; false without a screen.</summary>
+    public static bool Open()
     {
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
         {
             Console.WriteLine("There is no screen to draw on: xvfb-run brings one");
-            return;
+            return false;
         }
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        var window = SDL_CreateWindow("Benchmark"u8, Width, Height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        window = SDL_CreateWindow("Benchmark"u8, Width, Height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
         SDL_GL_CreateContext(window);
         SDL_GL_SetSwapInterval(0);
-        using var graphics = GRContext.CreateGl(GRGlInterface.Create());
-        using var target = new GRBackendRenderTarget(Width, Height, 0, 8, new GRGlFramebufferInfo(0, 0x8058));
-        using var surface = SKSurface.Create(graphics, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        graphics = GRContext.CreateGl(GRGlInterface.Create());
+        surface = SKSurface.Create(graphics, new GRBackendRenderTarget(Width, Height, 0, 8, new GRGlFramebufferInfo(0, 0x8058)), GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        return true;
+    }
 
-        var turning = Fill();
-        Screen.Canvas = surface.Canvas;
+    /// <summary>What is drawn from here on goes to the window.</summary>
+    public static void Use()
+    {
+        Screen.Canvas = surface!.Canvas;
         Screen.Graphics = graphics;
+    }
+
+    public static void Step()
+    {
+        Stage.Step(1 / 60.0);
+        graphics.Flush();
+        SDL_GL_SwapWindow(window);
+    }
+
+    /// <summary>Beside other programs the clock says little; what all cores did together says more.</summary>
+    public static double WorkOfAllCores(int frames, Action frame)
+    {
+        using var process = Process.GetCurrentProcess();
+        var worked = process.TotalProcessorTime;
+        for (var i = 0; i < frames; i++) frame();
+        process.Refresh();
+        return (process.TotalProcessorTime - worked).TotalMilliseconds / frames;
+    }
+
+    public static void Run()
+    {
+        var turning = Fill();
+        Use();
         var start = Stopwatch.GetTimestamp();
         Frame();
         Console.WriteLine($"      first picture after {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
         for (var i = 0; i < 60; i++) Frame();
         Measure.Report("200 pictures, 20 of them turning, and 10 lines of text", Measure.Middle(200, Frame), "ms a frame", 1000 / 60.0);
 
-        // Beside other programs the clock says little; what all cores did together says more.
-        using var process = Process.GetCurrentProcess();
-        var worked = process.TotalProcessorTime;
-        for (var i = 0; i < 60; i++) Frame();
-        process.Refresh();
-        Console.WriteLine($"      work of all cores for it: {(process.TotalProcessorTime - worked).TotalMilliseconds / 60:0.0} ms a frame");
+        Console.WriteLine($"      work of all cores for it: {WorkOfAllCores(60, Frame):0.0} ms a frame");
 
         turning.Clear();
         for (var i = 0; i < 60; i++) Frame();
@@ -48,15 +74,13 @@ internal static unsafe class Drawing
         for (var i = 0; i < 60; i++) Frame();
         Measure.Report("memory taken in such a frame at rest", (GC.GetAllocatedBytesForCurrentThread() - before) / 60.0, "bytes", 0);
         GC.Collect(2, GCCollectionMode.Aggressive, true, true);
-        process.Refresh();
+        using var process = Process.GetCurrentProcess();
         Measure.Report("memory of the whole program", process.WorkingSet64 / 1e6, "MB", 250);
 
         void Frame()
         {
             foreach (var t in turning) t.LocalRotation *= Maths.Turn(new(0, 0, 2));
-            Stage.Step(1 / 60.0);
-            graphics.Flush();
-            SDL_GL_SwapWindow(window);
+            Step();
         }
     }
 

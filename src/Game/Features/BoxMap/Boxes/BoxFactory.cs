@@ -34,7 +34,15 @@ public sealed class BoxFactory(BoxFactoryData data, ILevelCharacters levelCharac
             foreach (var character in levels[i].Characters) all.Add(Create(character, letter));
         }
 
+        PreparePictures(all);
         return all;
+    }
+
+    /// <summary>Reads the pictures in the background, in the order in which the belt can bring them: from the first box to both sides.</summary>
+    private void PreparePictures(List<Box> boxes)
+    {
+        var order = Enumerable.Range(0, boxes.Count).Select(i => i % 2 == 0 ? i / 2 : boxes.Count - (i + 1) / 2);
+        Picture.Prepare(order.Select(i => CharacterPictures + charactersData.GetTemplateName(boxes[i].Character))).Forget();
     }
 
     private Box Create(CharacterType character, string letter)
