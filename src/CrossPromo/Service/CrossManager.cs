@@ -15,7 +15,7 @@ public class PromoIconCopy : Component
 }
 
 /// <summary>What the game sees of cross-promotion. There are no sister apps yet, so there are no icons to show.</summary>
-public sealed class CrossManager
+public class CrossManager
 {
     private readonly Dictionary<OrunAppUILang, int> numberOfPlacesForLanguage = [];
 
@@ -27,7 +27,7 @@ public sealed class CrossManager
     /// <summary>How many icons the box map takes; <see cref="OrunAppUILang.none"/> means every language.</summary>
     public void SetNumberOfPromosForLanguage(OrunAppUILang language, int count) => numberOfPlacesForLanguage[language] = count;
 
-    public List<PromoIconCopy> GetIconCopiesForCurrentLanguage() => [];
+    public virtual List<PromoIconCopy> GetIconCopiesForCurrentLanguage() => [];
 
     internal void TellOpened(PromoItemEventArgs args) => BannerOpened?.Invoke(this, args);
     internal void TellClosed(PromoItemEventArgs args) => BannerClosed?.Invoke(this, args);

@@ -63,6 +63,7 @@ public sealed class LockableRepeatingTweaker : RepeatingItemsTweaker
 
     public override void Execute()
     {
-        if (!IsLock) base.Execute();
+        // Wherever the pointer rests: a slow machine's long frames would pull back a move by code for ever.
+        if (!IsLock && !Mover.IsScrolling) base.Execute();
     }
 }

@@ -1,0 +1,195 @@
+using Pexil.Alphabet;
+using Pexil.Core;
+using Pexil.CrossPromo;
+using Pexil.Game;
+
+namespace Pexil.Game.Tests;
+
+public class BoxMapTests : GamePlay
+{
+    private ConveyorScrollerModules modules = null!;
+
+    [Theory]
+    [InlineData(OrunAppUILang.ru, 33, 1280, 720)]
+    [InlineData(OrunAppUILang.en, 26, 1024, 768)]
+    [InlineData(OrunAppUILang.tr, 29, 1280, 720)]
+    public void Every_letter_leads_to_its_boxes(OrunAppUILang language, int letters, int width, int height)
+    {
+        Screen.Resize(width, height);
+        Open(language);
+        var buttons = Search.All<LetterButton>().OrderBy(b => b.Position.X).ToList();
+        Assert.Equal(letters, buttons.Count);
+
+        // The row goes from edge to edge, with the same gap everywhere.
+        var half = Camera.Main!.Shown.Width / 2;
+        Assert.InRange(buttons[0].Position.X, -half, -half * 0.9f);
+        Assert.InRange(buttons[^1].Position.X, half * 0.9f, half);
+        var gaps = buttons.Zip(buttons.Skip(1), (a, b) => b.Position.X - a.Position.X - (a.Width + b.Width) / 2).ToList();
+        Assert.InRange(gaps.Max() - gaps.Min(), 0, 25);
+        Assert.InRange(gaps.Min(), 4, 1000);
+
+        var speed = modules.Mover.MoverSettings.ClickScrollSpeed;
+        foreach (var button in buttons)
+        {
+            var hasBoxes = Boxes.Any(b => b.Letter == button.Letter);
+            var before = Front;
+            Tap(button.Position);
+            StepUntil(() => hasBoxes ? Front.Letter == button.Letter && IsAtRest : Clock.Time > 0, 10, $"the way to {button.Letter}");
+            Assert.Equal(hasBoxes ? button.Letter : before.Letter, Front.Letter);
+            Assert.Equal(hasBoxes, button.IsSelectLetter);
+            Assert.Equal(speed, modules.Mover.MoverSettings.ClickScrollSpeed);
+            Assert.False(modules.TouchInput.IsLocked || modules.Tweaker.IsLock);
+        }
+    }
+
+    [Fact]
+    public void A_language_change_while_the_belt_moves_ends_well()
+    {
+        Open(OrunAppUILang.ru);
+        var speed = modules.Mover.MoverSettings.ClickScrollSpeed;
+        Tap(Search.All<LetterButton>().First(b => b.Letter == "М").Position);
+        Seconds(0.5);
+        Assert.True(modules.Mover.IsScrolling);
+
+        Get<Config.AppState>().CurrentLang = OrunAppUILang.tr;
+        Frames(2);
+        Assert.Equal(Get<IAlphabetsData>().GetCharactersCount(OrunAppUILang.tr), Boxes.Count());
+        Assert.Equal(Boxes.Count(), modules.ContentContainer.Settings.Items.Count);
+        Assert.Equal((false, false, false, speed),
+            (modules.Mover.IsScrolling, modules.TouchInput.IsLocked, modules.Tweaker.IsLock, modules.Mover.MoverSettings.ClickScrollSpeed));
+        Tap(Search.All<LetterButton>().First(b => b.Letter == "Ç").Position);
+        StepUntil(() => Front.Letter == "Ç" && IsAtRest);
+        Tap("Map/Right");
+        StepUntil(() => IsAtRest && Front.Letter != "Ç" || Front != Boxes.First(b => b.Letter == "Ç"));
+    }
+
+    [Fact]
+    public void The_belt_follows_the_finger_is_flung_and_comes_to_rest()
+    {
+        Open(OrunAppUILang.en);
+        var first = Front;
+        var rolling = Search.All<AudioSource>().Single(s => s.Clip!.Name.EndsWith("Rolling"));
+        Assert.Equal(0, rolling.Volume);
+
+        // Slowly: the box stays under the finger, and then returns.
+        Drag(0, -200, frames: 40);
+        Assert.Equal(-200, first.Transform.Position.X, 15f);
+        Assert.InRange(rolling.Volume, 0.2f, 1);
+        Touches.Release(1);
+        StepUntil(() => IsAtRest);
+        Assert.Equal(first, Front);
+        StepUntil(() => rolling.Volume == 0, 2);
+
+        // Fast: it runs on by itself, past the end of the alphabet.
+        Drag(-300, 500, frames: 8);
+        Touches.Release(1);
+        Frames(2);
+        Assert.True(modules.Mover.IsScrolling);
+        StepUntil(() => IsAtRest);
+        Assert.Equal(Boxes.Count() - 2, modules.ContentContainer.CurrentItemIndex);
+        Assert.Equal(AppState.Undefine, State);
+    }
+
+    [Fact]
+    public void A_whole_hand_opens_one_game_and_its_character_is_in_front_afterwards()
+    {
+        Open(OrunAppUILang.en);
+        var states = new List<AppState>();
+        Get<AppStateMachine>().OnStateChanged += (_, args) => states.Add(args.CurrentState);
+        Tap(Search.All<LetterButton>().First(b => b.Letter == "F").Position);
+        StepUntil(() => Front.Letter == "F" && IsAtRest);
+        var box = Front;
+        for (var finger = 1; finger <= 5; finger++) Touches.Press(finger, Pixel(new(-700 + 250 * finger, 60 * (finger % 3), 0)));
+        Frames(3);
+        for (var finger = 1; finger <= 5; finger++) Touches.Release(finger);
+        Frames(20);
+        // And once more while the lid opens.
+        Tap(new Vector3(0, 0, 0));
+        Tap(new Vector3(600, 0, 0));
+        Tap(new Vector3(-600, 0, 0));
+        StepUntil(() => states.Count > 0);
+        var played = Get<SessionInfoService>().LastSelectedCharacter;
+        Assert.Contains(played, Boxes.Select(b => b.Character));
+        WaitForScene("PexilMiniGame");
+        Seconds(2);
+        Assert.Equal([AppState.MiniGame], states);
+
+        Get<AppStateMachine>().ChangeState(AppState.Lobby);
+        WaitForScene("PexilLobby");
+        modules = Search.First<ConveyorScrollerModules>()!;
+        StepUntil(() => Front.Character == played && IsAtRest);
+        Assert.NotEqual(default, box.Character);
+    }
+
+    [Fact]
+    public void Boxes_jump_and_a_hand_points_when_nobody_plays()
+    {
+        Open(OrunAppUILang.en);
+        StepUntil(() => Boxes.Any(b => b.BoxAnimator.Animator.Current().Name.StartsWith("Jump")), 5);
+        StepUntil(() => Search.First<HelpHand>() is not null, 9);
+        Touches.Press(1, Pixel(new(0, 500, 0)));
+        Frames(2);
+        Assert.Null(Search.First<HelpHand>());
+        Seconds(10);
+        Assert.Null(Search.First<HelpHand>());
+    }
+
+    [Theory]
+    [InlineData(-1, 3, "A A 1 B B 2 C")]
+    [InlineData(-1, 1, "A A 1 B B C")]
+    [InlineData(0, 3, "A A B B C")]
+    [InlineData(9, 9, "A A 1 B B 2 C")]
+    public void Icons_of_other_apps_stand_between_letters(int wanted, int icons, string row)
+    {
+        Launcher.Prepare();
+        var boxes = "AABBC".Select(letter =>
+        {
+            var box = new SceneObject("Box").Add<Box>();
+            box.Letter = letter.ToString();
+            return box;
+        }).ToList();
+        var factory = Context.Project!.Make<CrossPromoBoxFactory>(Assets.Need<DataAsset>(nameof(CrossPromoBoxFactoryData)), new Icons(icons));
+        var belt = new CrossPromoAdder(new() { CountCrossPromo = wanted }, factory).BlendPexilWithCrossPromo(boxes);
+        Assert.Equal(row, string.Join(' ', belt.Select(o => o.Get<Box>()?.Letter ?? $"{o.Need<CrossPromoBox>().PromoIconCopy!.PositionForAnalytics}")));
+        // None is left over in the scene.
+        Assert.Equal(belt.Count - boxes.Count, Search.All<CrossPromoBox>().Count());
+    }
+
+    private sealed class Icons(int count) : CrossManager
+    {
+        public override List<PromoIconCopy> GetIconCopiesForCurrentLanguage() => [.. Enumerable.Range(0, count).Select(_ => new SceneObject("Icon").Add<PromoIconCopy>())];
+    }
+
+    private static IEnumerable<Box> Boxes => Search.All<Box>().Where(b => b.IsLive());
+
+    private Box Front => modules.ContentContainer.ClosestToAnchorItem!.Owner.Need<Box>();
+
+    private bool IsAtRest => !modules.Mover.IsScrolling && MathF.Abs(Front.Transform.Position.X) < 1;
+
+    private void Open(OrunAppUILang language)
+    {
+        Launcher.Prepare();
+        Get<Config.AppState>().CurrentLang = language;
+        Load("PexilLobby");
+        Seconds(1.5);
+        modules = Search.First<ConveyorScrollerModules>()!;
+    }
+
+    private static Vector2 Pixel(Vector3 place)
+    {
+        var pixel = Camera.Main!.ToScreen(place);
+        return new(pixel.X, pixel.Y);
+    }
+
+    /// <summary>A finger goes along the boxes, and stays down.</summary>
+    private static void Drag(float from, float to, int frames)
+    {
+        Touches.Press(1, Pixel(new(from, 0, 0)));
+        Frames(1);
+        for (var i = 1; i <= frames; i++)
+        {
+            Touches.Move(1, Pixel(new(from + (to - from) * i / frames, 0, 0)));
+            Frames(1);
+        }
+    }
+}
