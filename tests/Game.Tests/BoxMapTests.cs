@@ -86,7 +86,8 @@ public class BoxMapTests : GamePlay
         Frames(2);
         Assert.True(modules.Mover.IsScrolling);
         StepUntil(() => IsAtRest);
-        Assert.Equal(Boxes.Count() - 2, modules.ContentContainer.CurrentItemIndex);
+        // One box by the finger, two more by the fling.
+        Assert.Equal(Boxes.Count() - 3, modules.ContentContainer.CurrentItemIndex);
         Assert.Equal(AppState.Undefine, State);
     }
 
