@@ -43,6 +43,22 @@ public class BoxMapTests : GamePlay
     }
 
     [Fact]
+    public void The_letters_follow_the_shape_of_the_window()
+    {
+        Open(OrunAppUILang.ru);
+        foreach (var (width, height) in new[] { (1024, 768), (1152, 720), (1280, 720) })
+        {
+            Screen.Resize(width, height);
+            Frames(5);
+            var edge = Camera.Main!.Shown.Width / 2;
+            var places = Search.All<LetterButton>().Select(b => b.Position.X).ToList();
+            Assert.InRange(places.Max(), edge * 0.9f, edge - 20);
+            Assert.InRange(places.Min(), 20 - edge, -edge * 0.9f);
+            Assert.Equal(Front.Letter, Search.All<LetterButton>().Single(b => b.IsSelectLetter).Letter);
+        }
+    }
+
+    [Fact]
     public void A_language_change_while_the_belt_moves_ends_well()
     {
         Open(OrunAppUILang.ru);

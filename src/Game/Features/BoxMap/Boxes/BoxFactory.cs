@@ -16,7 +16,9 @@ public sealed class BoxFactoryData : DataAsset
 }
 
 /// <summary>Makes a box for each pictured character of the present alphabet, letter by letter.</summary>
-public sealed class BoxFactory(BoxFactoryData data, ILevelCharacters levelCharacters, ICharactersData charactersData, IAlphabetsData alphabetsData, Context diContainer)
+public sealed class BoxFactory(
+    BoxFactoryData data, LetterButtonsFactoryData letterColors, ILevelCharacters levelCharacters, ICharactersData charactersData, IAlphabetsData alphabetsData,
+    Context diContainer)
 {
     private const string CharacterPictures = "characters/";
 
@@ -31,7 +33,7 @@ public sealed class BoxFactory(BoxFactoryData data, ILevelCharacters levelCharac
         {
             if (levels[i].Characters.Count == 0) continue;
             var letter = alphabetsData.LetterDataBy(i + 1)!.UpperLetter.Name;
-            foreach (var character in levels[i].Characters) all.Add(Create(character, letter));
+            foreach (var character in levels[i].Characters) all.Add(Create(character, letter, letterColors.ColorOf(i)));
         }
 
         PreparePictures(all);
@@ -45,13 +47,13 @@ public sealed class BoxFactory(BoxFactoryData data, ILevelCharacters levelCharac
         Picture.Prepare(order.Select(i => CharacterPictures + charactersData.GetTemplateName(boxes[i].Character))).Forget();
     }
 
-    private Box Create(CharacterType character, string letter)
+    private Box Create(CharacterType character, string letter, Color letterColor)
     {
         var box = diContainer.InstantiateInjectable(Next(data.PexilTemplates, ref lastBoxTemplateIndex));
         (box.Character, box.Letter) = (character, letter);
         box.SetCharacterIcon(CreateIcon(charactersData.GetTemplateName(character)));
         var letterIcon = diContainer.Instantiate(data.Letter);
-        letterIcon.Letter = letter;
+        (letterIcon.Letter, letterIcon.Fill) = (letter, letterColor);
         box.SetLetterIcon(letterIcon.Owner);
         box.SetCharacterName(charactersData.GetTranslatedName(character), Next(data.ColorPaletteForCharactersName, ref lastCharacterNameColorIndex));
         return box;

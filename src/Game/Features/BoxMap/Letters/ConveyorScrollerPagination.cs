@@ -38,6 +38,15 @@ public sealed class ConveyorScrollerPagination : IDisposable
         scrollerModules.ClosestItemCallback.OnChangeClosestItem += HandleChangeFirstBox;
     }
 
+    /// <summary>Fits the letters again when their row has got another length.</summary>
+    public void Fit()
+    {
+        var marked = highlightedButton;
+        marked?.HighlightOff();
+        paginationFitter.Fit(letterButtons);
+        if (marked is not null) HighlightLetter(marked.Letter);
+    }
+
     public void SelectLetter(object? sender, string letter)
     {
         if (!ScrollingComplete || conveyorScroller.Pexil.Find(b => b.Letter == letter) is not { } box) return;
@@ -50,7 +59,7 @@ public sealed class ConveyorScrollerPagination : IDisposable
 
     public void HighlightLetter(string letter)
     {
-        highlightedButton?.HighlightOff();
+        if (highlightedButton is { IsSelectLetter: true }) highlightedButton.HighlightOff();
         highlightedButton = letterButtons.Find(b => b.Letter == letter);
         if (highlightedButton is null) return;
         settings.PagePointer.Transform.LocalPosition = highlightedButton.Transform.LocalPosition;

@@ -9,7 +9,7 @@ public sealed class LetterButton : UIButton
 
     public TextRenderer LetterTextField = null!;
     public PictureRenderer Key = null!;
-    public float HighlightScaleModificator = 1.2f;
+    public float HighlightScaleModificator = 1.2f, LeastWidth;
     public Color HighlightColor = Color.White, HighlightKeyColor = Color.White;
 
     public event EventHandler<string>? OnSelectLetter;
@@ -23,8 +23,8 @@ public sealed class LetterButton : UIButton
         set => letter = LetterTextField.Text = value;
     }
 
-    /// <summary>The text's width in the world.</summary>
-    public float Width => LetterTextField.Bounds.Size.X;
+    /// <summary>The text's width in the world; a slim letter takes as much room as a finger needs.</summary>
+    public float Width => Math.Max(LetterTextField.Bounds.Size.X, LeastWidth * Transform.WorldScale.X);
 
     public Vector3 Position
     {
@@ -88,6 +88,9 @@ public sealed class LetterButtonsFactoryData : DataAsset
 
     /// <summary>Used in turn.</summary>
     public List<Color> LetterColors = [];
+
+    /// <summary>A letter has one colour, on its key and on its boxes; letters are counted from 0.</summary>
+    public Color ColorOf(int letter) => LetterColors[letter % LetterColors.Count];
 }
 
 /// <summary>Makes a button for each letter of the present alphabet.</summary>
@@ -96,7 +99,7 @@ public sealed class LetterButtonsFactory(LetterButtonsFactoryData data, IAlphabe
     public List<LetterButton> CreateButtons() => [.. alphabetsData.GetAlphabetLetters().Select((letter, i) =>
     {
         var button = data.LetterButtonTemplate.Owner.Copy().Need<LetterButton>();
-        (button.Letter, button.BaseColor) = (letter, data.LetterColors[i % data.LetterColors.Count]);
+        (button.Letter, button.BaseColor) = (letter, data.ColorOf(i));
         return button;
     })];
 }

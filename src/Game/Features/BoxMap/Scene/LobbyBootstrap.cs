@@ -15,11 +15,12 @@ public sealed class LobbyBootstrap : IInitializable
         ConveyorScroller conveyorScroller, ConveyorScrollerPagination pagination, ScrollerPexilAnimator scrollerPexilAnimator,
         CrossPromoPexilLocker crossPromoPexilLocker, AutoScrollToLastFinishedCharacter autoScrollToLastFinishedCharacter,
         ViewSequenceService viewSequenceService, MainCharacterShowInDefaultLobby mainCharacterShowInDefaultLobby,
-        UIContainer uiContainer, UIViewFactory viewFactory)
+        LobbyAspectRatioPresetsSetuper aspects, UIContainer uiContainer, UIViewFactory viewFactory)
     {
         (this.conveyorScroller, this.pagination, this.scrollerPexilAnimator) = (conveyorScroller, pagination, scrollerPexilAnimator);
         (this.crossPromoPexilLocker, this.autoScrollToLastFinishedCharacter) = (crossPromoPexilLocker, autoScrollToLastFinishedCharacter);
         (this.viewSequenceService, this.mainCharacterShowInDefaultLobby) = (viewSequenceService, mainCharacterShowInDefaultLobby);
+        aspects.OnSetup += (_, _) => pagination.Fit();
         viewFactory.Configure(uiContainer.Transform);
     }
 
