@@ -90,12 +90,16 @@ public abstract class Renderer : Component
     internal abstract void Draw(in Brush brush);
 
     /// <summary>Draws a flat rectangle with a texture, or with that of the material.</summary>
-    private protected void DrawQuad(in Brush brush, Rect area, Texture? texture, in Matrix world) =>
-        LookOf(0).Quad(brush, area, texture, world, IsAtRest());
+    private protected void DrawQuad(in Brush brush, Rect area, Texture? texture, in Matrix world)
+    {
+        var rests = IsAtRest();
+        for (var i = 0; i < Math.Max(1, materials.Length); i++) LookOf(i).Quad(brush, area, texture, world, rests);
+    }
 
     private protected void DrawMesh(in Brush brush, Mesh mesh, in Matrix world)
     {
-        for (var part = 0; part < mesh.PartCount; part++) LookOf(part).Mesh(brush, mesh, part, world);
+        // Materials beyond the parts draw the last part once more.
+        for (var i = 0; i < Math.Max(mesh.PartCount, materials.Length); i++) LookOf(i).Mesh(brush, mesh, Math.Min(i, mesh.PartCount - 1), world);
     }
 
     /// <summary>Whether the object stands where it was last drawn.</summary>
@@ -110,11 +114,7 @@ public abstract class Renderer : Component
 
     private protected Look LookOf(int part, Color tint)
     {
-        if (part >= looks.Length)
-        {
-            Array.Resize(ref looks, part + 1);
-            looks[part] = new();
-        }
+        while (part >= looks.Length) looks = [.. looks, new()];
 
         looks[part].Set(materials.Length == 0 ? null : materials[Math.Min(part, materials.Length - 1)].Live(), Values, tint);
         return looks[part];

@@ -1,0 +1,94 @@
+using SkiaSharp;
+
+namespace Pexil.Engine;
+
+// The shaders that need more than a picture and a colour.
+internal sealed partial class Look
+{
+    /// <summary>A texture whose alpha comes from the brightness of another one.</summary>
+    private void Masked(in Brush brush, SKRect to, float scale, Texture? texture, Texture alpha)
+    {
+        var pixels = texture?.Image(scale * to.Height / texture.Height, alone: true);
+        if (pixels?.Image != shaded || shadedFor != AsMasked)
+        {
+            using var picture = Unit(pixels, texture);
+            using var light = Unit(alpha.Image(scale * to.Height / alpha.Height, alone: true), alpha);
+            using var brightness = SKColorFilter.CreateLumaColor();
+            using var mask = light.WithColorFilter(brightness);
+            using var both = SKShader.CreateBlend(SKBlendMode.DstIn, picture, mask);
+            paint.Shader?.Dispose();
+            paint.Shader = both.WithLocalMatrix(new SKMatrix(to.Width, 0, to.Left, 0, -to.Height, to.Bottom, 0, 0, 1));
+            (shaded, shadedFor) = (pixels?.Image, AsMasked);
+        }
+
+        brush.Canvas.DrawRect(to, paint);
+    }
+
+    private void Outline(in Brush brush, Rect area, Texture? texture, in Matrix world)
+    {
+        var scale = brush.Enter(world);
+        if (texture?.Live()?.Image(scale * area.Height / texture.Height, alone: true) is not { } pixels) return;
+        var image = pixels.Image;
+        var size = Number("_OutlineSize").X;
+        if (image != shaded || shadedFor != AsOutline)
+        {
+            using var place = image.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, Brush.Sampling(texture.Filter),
+                new SKMatrix(area.Width / pixels.Width, 0, area.XMin, 0, area.Height / pixels.Height, -area.YMax, 0, 0, 1));
+            var effect = Effects.Outline.Value;
+            var uniforms = new SKRuntimeEffectUniforms(effect)
+            {
+                ["color"] = Floats(Number("_Color") * new Vector4(color.R, color.G, color.B, color.A)),
+                ["outline"] = Floats(Number("_OutlineColor")),
+                ["shape"] = Floats(new(size, Number("_TexInfluence").X, Number("_Sharpness").X, Number("_AlphaMin").X)),
+            };
+            Use(effect.ToShader(uniforms, new SKRuntimeEffectChildren(effect) { ["picture"] = place }), image, AsOutline);
+        }
+
+        brush.Canvas.DrawRect(new(area.XMin - size, -area.YMax - size, area.XMax + size, -area.YMin + size), paint);
+    }
+
+    private void RoundRect(in Brush brush, Vector3 centre, Vector2 size, Rect area, Color tint, in Matrix world)
+    {
+        var scale = brush.Enter(world, flipped: false);
+        if (area.Width <= 0 || area.Height <= 0 || size.X <= 0 || size.Y <= 0 || scale <= 0) return;
+        var texture = Texture("_MainTex");
+        var pixels = texture?.Live()?.Image(scale * size.Y / texture.Height, alone: true);
+        var image = pixels?.Image;
+        var place = HashCode.Combine(centre, size, tint, MathF.Round(MathF.Log2(scale) * 8)) | 1024;
+        if (image != shaded || shadedFor != place)
+        {
+            var bumps = Texture("_DisplaceTex");
+            using var fill = Unit(pixels, texture);
+            using var bump = Unit(bumps?.Live()?.Image(1, alone: true), bumps);
+            var effect = Effects.RoundRect.Value;
+            var angle = Number("_GradientAngle").X * Maths.Radians;
+            var kind = material.IsKeywordOn("_GRADIENT_LINEAR") ? 1 : material.IsKeywordOn("_GRADIENT_RADIAL") ? 2 : 0;
+            var uniforms = new SKRuntimeEffectUniforms(effect)
+            {
+                ["quad"] = Floats(new(centre.X, centre.Y, size.X, size.Y)),
+                ["border"] = Floats(new(Number("_BorderRadius").X, Number("_BorderSize").X, Number("_BorderBlur").X, 1 / scale)),
+                ["borderColor"] = Floats(Number("_BorderColor")),
+                ["tint"] = Floats(new Vector4(color.R, color.G, color.B, color.A) * new Vector4(tint.R, tint.G, tint.B, tint.A)),
+                ["color0"] = Floats(Number("_GradientColor0")),
+                ["color1"] = Floats(Number("_GradientColor1")),
+                ["gradient"] = Floats(Number("_GradientXYWH")),
+                ["turn"] = Floats(new(MathF.Cos(angle), MathF.Sin(angle), kind, Number("_GradientRelative").X)),
+                ["fillPlace"] = Floats(Number("_MainTex_ST")),
+                ["displace"] = Floats(material.IsKeywordOn("USE_DISPLACE") ? Number("_DisplaceUVCF") : default),
+                ["shadowColor"] = Floats(Number("_ShadowColor")),
+                ["shadow"] = Floats(Number("_ShadowXYSB")),
+            };
+            Use(effect.ToShader(uniforms, new SKRuntimeEffectChildren(effect) { ["fill"] = fill, ["bumps"] = bump }), image, place);
+        }
+
+        brush.Canvas.DrawRect(new(area.XMin, area.YMin, area.XMax, area.YMax), paint);
+    }
+
+    /// <summary>A texture from (0, 0) at its lower left to (1, 1); white without one.</summary>
+    private static SKShader Unit(Pixels? pixels, Texture? of)
+    {
+        if (pixels is not { } p || of is null) return SKShader.CreateColor(SKColors.White);
+        var tile = of.Wrap == TextureWrap.Repeat ? SKShaderTileMode.Repeat : SKShaderTileMode.Clamp;
+        return p.Image.ToShader(tile, tile, Brush.Sampling(of.Filter), new SKMatrix(1 / p.Width, 0, 0, 0, -1 / p.Height, 1, 0, 0, 1));
+    }
+}
