@@ -20,6 +20,7 @@ public class MiniGameTests : GameTest
         lifecycle.FinishGame();
         lifecycle.CloseGame();
         lifecycle.FinishGame();
+        Frames(3);
         Assert.Equal([AppState.Lobby], states);
     }
 

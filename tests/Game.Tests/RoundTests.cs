@@ -126,6 +126,8 @@ public class RoundTests : GameTest
 
         Touches.Release(2);
         Assert.True(player.Play());
+        // The next character comes by itself.
+        Seconds(2);
 
         player = RoundPlayer.Begin(CharacterType.Cat);
         player.Play(seconds: 6);

@@ -7,6 +7,7 @@ public sealed class ToolkitInstaller : IInstaller
     {
         bind.Single<ToolkitBootstrap>().WithInterfaces();
         bind.BindAppState();
+        bind.Single<ScreenShapeWatcher>().WithInterfaces();
         bind.DiLogger().BindConsoleLogTarget();
         bind.BindMainThreadDispatcher().AtOnce();
         bind.BindConfigurationSource().BindCloudServices().BindAnalytics();
@@ -15,10 +16,12 @@ public sealed class ToolkitInstaller : IInstaller
 }
 
 /// <summary>Starts remote values and analytics.</summary>
-public sealed class ToolkitBootstrap(MeetingFlowDefaultRemoteConfigs meetingDefaults) : IInitializable
+public sealed class ToolkitBootstrap(MeetingFlowDefaultRemoteConfigs meetingDefaults, AppSettings appSettings) : IInitializable
 {
     public void Initialize()
     {
+        var app = appSettings.appInfo;
+        (Device.AppId, Device.AppName, Device.AppVersion) = (app.bundleIdentifier, app.productName, app.bundleVersion);
         CloudPlatform.Current.SetUserProperty("Debug", Device.IsDevelopment ? "True" : "False");
         CloudRemoteConfigBootstrap.Configure(TimeSpan.Zero);
         // Its values never arrive within this call.

@@ -1,0 +1,16 @@
+namespace Pexil.Game;
+
+/// <summary>When the window gets another shape, everything is laid out for it anew.</summary>
+public sealed class ScreenShapeWatcher(Config.AppState appState) : IInitializable, IDisposable
+{
+    public void Initialize() => Screen.Resized += LayOut;
+
+    public void Dispose() => Screen.Resized -= LayOut;
+
+    private void LayOut()
+    {
+        appState.ResetAspect();
+        Messages.Send(AdaptiveUIContainer.SizeMessage);
+        foreach (var aggregator in Search.All<AspectRatioPresetsAggregator>().ToArray()) aggregator.Setup();
+    }
+}
