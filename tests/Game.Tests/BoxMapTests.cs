@@ -124,6 +124,7 @@ public class BoxMapTests : GamePlay
         Tap(new Vector3(0, 0, 0));
         Tap(new Vector3(600, 0, 0));
         Tap(new Vector3(-600, 0, 0));
+        Tap(Search.First<MainCharacter>()!.Transform.Position + new Vector3(0, 200, 0));
         StepUntil(() => states.Count > 0);
         var played = Get<SessionInfoService>().LastSelectedCharacter;
         Assert.Contains(played, Boxes.Select(b => b.Character));
@@ -136,6 +137,18 @@ public class BoxMapTests : GamePlay
         modules = Search.First<ConveyorScrollerModules>()!;
         StepUntil(() => Front.Character == played && IsAtRest);
         Assert.NotEqual(default, box.Character);
+    }
+
+    [Fact]
+    public void A_tap_on_the_main_character_while_a_box_is_pressed_leads_to_one_scene_only()
+    {
+        Open(OrunAppUILang.en);
+        var states = new List<AppState>();
+        Get<AppStateMachine>().OnStateChanged += (_, args) => states.Add(args.CurrentState);
+        Tap(new Vector3(0, 0, 0));
+        Tap(Search.First<MainCharacter>()!.Transform.Position + new Vector3(0, 200, 0));
+        Seconds(4);
+        Assert.Equal([AppState.MetaLobby], states);
     }
 
     [Fact]

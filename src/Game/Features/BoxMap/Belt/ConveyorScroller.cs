@@ -28,6 +28,9 @@ public sealed class ConveyorScroller : IDisposable
 
     public bool IsSetup { get; private set; }
 
+    /// <summary>The child has chosen, and nothing else on the screen should lead away.</summary>
+    public bool HasOpenedBox => Pexil.Exists(b => b.IsOpened);
+
     private ContentSettings Content => modules.ContentContainer.Settings;
 
     public void Setup()

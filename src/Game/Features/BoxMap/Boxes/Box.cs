@@ -3,8 +3,6 @@ namespace Pexil.Game;
 /// <summary>A character's box on the belt. It opens once, and then tells who was in it.</summary>
 public sealed class Box : LockUIScrollableButton
 {
-    private bool opened;
-
     public CharacterType Character;
     public Transform CharacterIconContainer = null!, LetterIconContainer = null!;
     public BoxAnimator BoxAnimator = null!;
@@ -12,6 +10,9 @@ public sealed class Box : LockUIScrollableButton
 
     /// <summary>The letter of its group, as displayed.</summary>
     public string Letter = "";
+
+    /// <summary>Or opening: its game is about to start.</summary>
+    public bool IsOpened { get; private set; }
 
     public event EventHandler<CharacterType>? OnSelectCharacter;
 
@@ -23,8 +24,8 @@ public sealed class Box : LockUIScrollableButton
 
     protected override Task OnUnlockedClick()
     {
-        if (opened) return Task.CompletedTask;
-        opened = true;
+        if (IsOpened) return Task.CompletedTask;
+        IsOpened = true;
         BoxAnimator.PlayAnimation(BoxAnimation.Open, () => OnSelectCharacter?.Invoke(this, Character));
         return Task.CompletedTask;
     }

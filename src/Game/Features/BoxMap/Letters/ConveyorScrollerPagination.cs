@@ -26,6 +26,8 @@ public sealed class ConveyorScrollerPagination : IDisposable
         (this.scrollerModules, this.appState, this.paginationFitter) = (scrollerModules, appState, paginationFitter);
         baseScrollSpeed = Speeds.ClickScrollSpeed;
         appState.AppLanguageChanged += RegenerateButtons;
+        // The run's own listener comes first and has laid out the row's ends by then.
+        Screen.Resized += Fit;
     }
 
     public bool ScrollingComplete => !scrollerModules.Mover.IsScrolling;
@@ -36,15 +38,6 @@ public sealed class ConveyorScrollerPagination : IDisposable
     {
         GenerateButtons();
         scrollerModules.ClosestItemCallback.OnChangeClosestItem += HandleChangeFirstBox;
-    }
-
-    /// <summary>Fits the letters again when their row has got another length.</summary>
-    public void Fit()
-    {
-        var marked = highlightedButton;
-        marked?.HighlightOff();
-        paginationFitter.Fit(letterButtons);
-        if (marked is not null) HighlightLetter(marked.Letter);
     }
 
     public void SelectLetter(object? sender, string letter)
@@ -66,7 +59,11 @@ public sealed class ConveyorScrollerPagination : IDisposable
         highlightedButton.HighlightOn();
     }
 
-    public void Dispose() => appState.AppLanguageChanged -= RegenerateButtons;
+    public void Dispose()
+    {
+        appState.AppLanguageChanged -= RegenerateButtons;
+        Screen.Resized -= Fit;
+    }
 
     private void HandleChangeFirstBox(object? sender, Transform item)
     {
@@ -100,6 +97,14 @@ public sealed class ConveyorScrollerPagination : IDisposable
         letterButtons = letterButtonsFactory.CreateButtons();
         foreach (var button in letterButtons) button.OnSelectLetter += SelectLetter;
         paginationFitter.Fit(letterButtons);
+    }
+
+    private void Fit()
+    {
+        var marked = highlightedButton;
+        marked?.HighlightOff();
+        paginationFitter.Fit(letterButtons);
+        if (marked is not null) HighlightLetter(marked.Letter);
     }
 
     private void RegenerateButtons(LanguageChangedEventArgs args)

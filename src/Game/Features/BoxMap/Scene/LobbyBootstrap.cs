@@ -15,12 +15,11 @@ public sealed class LobbyBootstrap : IInitializable
         ConveyorScroller conveyorScroller, ConveyorScrollerPagination pagination, ScrollerPexilAnimator scrollerPexilAnimator,
         CrossPromoPexilLocker crossPromoPexilLocker, AutoScrollToLastFinishedCharacter autoScrollToLastFinishedCharacter,
         ViewSequenceService viewSequenceService, MainCharacterShowInDefaultLobby mainCharacterShowInDefaultLobby,
-        LobbyAspectRatioPresetsSetuper aspects, UIContainer uiContainer, UIViewFactory viewFactory)
+        UIContainer uiContainer, UIViewFactory viewFactory)
     {
         (this.conveyorScroller, this.pagination, this.scrollerPexilAnimator) = (conveyorScroller, pagination, scrollerPexilAnimator);
         (this.crossPromoPexilLocker, this.autoScrollToLastFinishedCharacter) = (crossPromoPexilLocker, autoScrollToLastFinishedCharacter);
         (this.viewSequenceService, this.mainCharacterShowInDefaultLobby) = (viewSequenceService, mainCharacterShowInDefaultLobby);
-        aspects.OnSetup += (_, _) => pagination.Fit();
         viewFactory.Configure(uiContainer.Transform);
     }
 
@@ -40,11 +39,21 @@ public sealed class LobbyBootstrap : IInitializable
 }
 
 /// <summary>An opened box starts its character's game.</summary>
-public sealed class CharacterSelectSubscriber(ConveyorScroller scroller, GameSelectService gameSelectService) : IInitializable
+public sealed class CharacterSelectSubscriber(ConveyorScroller scroller, GameSelectService gameSelectService, AppStateMachine appStateMachine) : IInitializable
 {
-    public void Initialize() => scroller.OnSelectCharacter += SelectCharacter;
+    private AppState present;
 
-    private void SelectCharacter(object? sender, CharacterType character) => gameSelectService.SelectCharacter(character, AppState.MiniGame);
+    public void Initialize()
+    {
+        present = appStateMachine.CurrentState;
+        scroller.OnSelectCharacter += SelectCharacter;
+    }
+
+    private void SelectCharacter(object? sender, CharacterType character)
+    {
+        // While the lid opened, another touch may have led away already.
+        if (appStateMachine.CurrentState == present) gameSelectService.SelectCharacter(character, AppState.MiniGame);
+    }
 }
 
 /// <summary>A child who comes back finds the character that it played with.</summary>

@@ -15,23 +15,16 @@ public sealed class SetAspectWithTimeout : NarvoSceneComponent
     }
 }
 
-/// <summary>Lays the scene out anew when the window has got another shape.</summary>
+/// <summary>Lays the scene out anew for whoever asks.</summary>
 public sealed class LobbyAspectRatioPresetsSetuper : NarvoSceneComponent
 {
     public AspectRatioPresetsAggregator Aggregator = null!;
 
-    public event EventHandler? OnSetup;
-
     public void Setup() => SetupLater().Forget();
-
-    protected override void Enabled() => Screen.Resized += Setup;
-
-    protected override void Disabled() => Screen.Resized -= Setup;
 
     private async Task SetupLater()
     {
         await Wait.Frames(2, WhileAlive);
         Aggregator.Setup();
-        OnSetup?.Invoke(this, EventArgs.Empty);
     }
 }

@@ -36,13 +36,16 @@ public sealed class MainCharacterDefaultLobbyButton : MainCharacterButton
     private MainCharacterService service = null!;
     private MainCharacterShowInDefaultLobby show = null!;
     private AppStateMachine stateMachine = null!;
+    private ConveyorScroller boxes = null!;
 
     [Inject]
-    public void Construct(MainCharacterService service, MainCharacterShowInDefaultLobby show, AppStateMachine stateMachine) =>
-        (this.service, this.show, this.stateMachine) = (service, show, stateMachine);
+    public void Construct(MainCharacterService service, MainCharacterShowInDefaultLobby show, AppStateMachine stateMachine, ConveyorScroller boxes) =>
+        (this.service, this.show, this.stateMachine, this.boxes) = (service, show, stateMachine, boxes);
 
     protected override Task OnClick()
     {
+        // A hand may hit both: the box that opens already leads to its game.
+        if (boxes.HasOpenedBox) return Task.CompletedTask;
         service.StopFlow(show.MainCharacter);
         stateMachine.ChangeState(AppState.MetaLobby);
         return Task.CompletedTask;
