@@ -23,6 +23,12 @@ public abstract class ConfigTest : GameTest
         TypeTable.Register(typeof(AppState).Assembly);
     }
 
+    /// <summary>The game's own settings in the test's folder, so that it can replace some.</summary>
+    protected void CopySettings()
+    {
+        foreach (var file in Directory.GetFiles(Path.Combine(Assets.Root, "settings"))) Asset($"settings/{Path.GetFileName(file)}", File.ReadAllText(file));
+    }
+
     protected static Context Start() => Context.StartProject(new Installer());
 
     public override void Dispose()

@@ -26,6 +26,19 @@ public class LocalPrefsTests : ConfigTest
     }
 
     [Fact]
+    public void A_damaged_file_is_kept_aside_and_no_save_destroys_it()
+    {
+        var main = Path.Combine(Folder, "ovlocalprefs.bytes");
+        File.WriteAllText(main, "half of a fi");
+        Write("vemo.legacy.localprefs.localprefs.bytes", """{"_rawKey":["a"],"_rawVal":["old"]}""");
+        LocalPrefs.SetInt("b", 2);
+        Assert.True(LocalPrefs.Save());
+        Restart();
+        Assert.Equal(("old", 2), (LocalPrefs.GetBy("a"), LocalPrefs.GetInt("b")));
+        Assert.Equal("half of a fi", File.ReadAllText(main + ".unreadable"));
+    }
+
+    [Fact]
     public void Values_are_texts_in_the_invariant_form()
     {
         LocalPrefs.SetFloat("f", 0.1f);

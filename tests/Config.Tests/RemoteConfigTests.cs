@@ -9,9 +9,9 @@ public class RemoteConfigTests : ConfigTest
     private static readonly AnalyticsKey Number = new AppAnalyticsKey("gp", "number");
     private static readonly AnalyticsKey Flag = new AppAnalyticsKey("gp", "flag");
 
-    private static void Configure()
+    private static void Configure(TimeSpan cacheExpiration = default)
     {
-        CloudRemoteConfigBootstrap.Configure(TimeSpan.Zero);
+        CloudRemoteConfigBootstrap.Configure(cacheExpiration);
         RemoteConfigBootstrap.Configure();
         CloudServicesBootstrap.Configure();
     }
@@ -60,7 +60,7 @@ public class RemoteConfigTests : ConfigTest
     [Fact]
     public void Reads_answer_at_once_whatever_the_network_does()
     {
-        using (var server = new Server("""{ "app_gp_number": 7, "app_gp_flag": true }"""))
+        using (var server = new Server("""{ "app_gp_number": 7, "app_gp_flag": true, "app_gp_comma": "0,5" }"""))
         {
             Document(server.Address);
             Assert.Equal(3, RemoteConfig.GetInteger(Number, 3));
@@ -72,7 +72,7 @@ public class RemoteConfigTests : ConfigTest
             WaitForValues();
             Assert.Equal("initialized CloudRemoteConfig", order);
             Assert.Equal((7, true, 1f), (RemoteConfig.GetInteger(Number, 3), RemoteConfig.GetBool(Flag), RemoteConfig.GetFloat(new AppAnalyticsKey("gp", "none"))));
-            Assert.Equal(0.5f, RemoteConfig.GetFloat(Flag, 0.5f));
+            Assert.Equal((0.5f, 2f), (RemoteConfig.GetFloat(Flag, 0.5f), RemoteConfig.GetFloat(new AppAnalyticsKey("gp", "comma"), 2)));
         }
 
         // Offline the last document that worked holds.
@@ -93,6 +93,16 @@ public class RemoteConfigTests : ConfigTest
             Assert.Equal(7, RemoteConfig.GetInteger(Number));
         }
 
+        // Fetched a moment ago: nobody asks again.
+        Restart();
+        using (var server = new Server("""{ "app_gp_number": 8 }"""))
+        {
+            Document(server.Address);
+            Configure(TimeSpan.FromHours(1));
+            WaitForValues();
+            Assert.Equal(7, RemoteConfig.GetInteger(Number));
+        }
+
         // Gone from the document: what was once read is still known.
         Restart();
         Document("", """{ "app_gp_other": "1" }""");
@@ -100,6 +110,20 @@ public class RemoteConfigTests : ConfigTest
         WaitForValues();
         Assert.Equal(7, RemoteConfig.GetInteger(Number, out var source, 3));
         Assert.Equal(Source.CloudRemoteConfig, source);
+    }
+
+    [Fact]
+    public void The_game_starts_while_the_network_is_silent()
+    {
+        using var server = new Server(null);
+        CopySettings();
+        Document(server.Address);
+        var isReady = false;
+        AppState.OnInited += () => isReady = true;
+        Configure();
+        Start();
+        Frames(8);
+        Assert.Equal((true, false), (isReady, RemoteConfig.IsInitialized));
     }
 
     [Fact]

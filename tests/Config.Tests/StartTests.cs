@@ -72,7 +72,7 @@ public class StartTests : ConfigTest
     [Fact]
     public void A_brand_answers_with_its_pages_unless_others_came_from_outside()
     {
-        foreach (var file in Directory.GetFiles(Path.Combine(Assets.Root, "settings"))) Asset($"settings/{Path.GetFileName(file)}", File.ReadAllText(file));
+        CopySettings();
         Asset("settings/RemoteDocument.json", """{ "type": "RemoteDocumentSettings", "Shipped": { "zkv_apc_homeUrl": "https://other.example/", "zkv_apc_supportEmail": "" } }""");
         Start();
         Assert.Equal(("Vemo Torlani Ltd", "https://vemo.example/"), (AppConfig.GetCompanyName(), AppConfig.HomeUrl));

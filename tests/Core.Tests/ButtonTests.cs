@@ -100,5 +100,9 @@ public class ButtonTests : GameTest
         Seconds(0.7);
         Assert.True(done);
         Assert.Null(Search.Named("FadeObject"));
+        // Nor does one that was never seen stay and swallow every touch.
+        FadeService.FadeOut(0.1f, Color.Clear);
+        Seconds(0.2);
+        Assert.Null(Search.Named("FadeObject"));
     }
 }

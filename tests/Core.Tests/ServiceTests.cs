@@ -107,7 +107,7 @@ public class ServiceTests : GameTest
         StepUntil(() => RemoteConfig.IsInitialized);
     }
 
-    private sealed class Popup(List<string> log, string name, bool closesAtOnce) : IMeetingUnit
+    private sealed class Popup(List<string> log, string name, bool closesAtOnce, bool fails = false) : IMeetingUnit
     {
         public event EventHandler<MeetingUnitArgs>? OnOpened;
         public event EventHandler<MeetingUnitArgs>? OnClosed;
@@ -115,6 +115,7 @@ public class ServiceTests : GameTest
         public void Execute(MeetingSource source)
         {
             OnOpened?.Invoke(this, new());
+            if (fails) throw new InvalidOperationException("as the test asks");
             log.Add(name);
             if (closesAtOnce) Close();
         }
@@ -129,7 +130,7 @@ public class ServiceTests : GameTest
     }
 
     [Fact]
-    public void Popups_follow_each_other_and_unknown_ones_are_passed_over()
+    public void Popups_follow_each_other_and_unknown_or_broken_ones_are_passed_over()
     {
         var log = new List<string>();
         var waiting = new Popup(log, "mode", false);
@@ -140,10 +141,11 @@ public class ServiceTests : GameTest
             bind.Instance<IReadOnlyDictionary<Unit, IMeetingUnit>>(new Dictionary<Unit, IMeetingUnit>
             {
                 [Unit.WelcomeParents] = new Popup(log, "welcome", true), [Unit.ReadingMode] = waiting,
+                [Unit.DateOfBirth] = new Popup(log, "broken", false, fails: true),
             });
         })).Fill(flow);
         flow.OnFlowFinished += (_, _) => log.Add("end");
-        flow.Execute([Unit.WelcomeParents, Unit.Manual, Unit.ReadingMode, Unit.WelcomeParents]);
+        flow.Execute([Unit.WelcomeParents, Unit.Manual, Unit.DateOfBirth, Unit.ReadingMode, Unit.WelcomeParents]);
         Assert.Equal(["welcome", "mode"], log);
         waiting.Close();
         waiting.Close();
@@ -177,6 +179,12 @@ public class ServiceTests : GameTest
         Assert.Equal(x, preset.Transform.LocalPosition.X);
     }
 
+    private sealed class Counted : Component
+    {
+        public static int Woken { get; private set; }
+        protected override void Wake() => Woken++;
+    }
+
     [Fact]
     public void A_hand_shows_its_steps_and_goes_when_it_is_stopped()
     {
@@ -186,11 +194,13 @@ public class ServiceTests : GameTest
         var service = new HelpHandService(factory);
         Frames(3);
         var carried = new SceneObject("letter");
+        carried.Add<Counted>();
         var run = service.ExecuteCommands(null, new SwipeWithObjectCommand(new(0, 0, 0), new(100, 0, 0), new(0, 5, 0), 0.5f, carried), new ClickWithFadeCommand(new(7, 0, 0)), new TimeoutCommand(9));
         Seconds(0.25);
         var hand = Search.First<HelpHand>()!;
         Assert.Equal(50, hand.Transform.Position.X, 10f);
         Assert.Equal("letter(Clone)", hand.ObjectForHelp!.Name);
+        Assert.Equal((true, 1), (hand.ObjectForHelp.IsActive, Counted.Woken));
         Seconds(2);
         Assert.False(hand.ObjectForHelp.IsLive());
         Assert.Equal((7, 0), (hand.Transform.Position.X, hand.HandSprite!.Color.A));

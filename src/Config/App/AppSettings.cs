@@ -58,7 +58,7 @@ public sealed class UISettings
         get => defaultLang;
         set
         {
-            if (isMultiLang && (value == OrunAppUILang.none || SupportedLang.TryGetValue(value, out var supported) && !supported))
+            if (isMultiLang && (value == OrunAppUILang.none || !SupportedLang.GetValueOrDefault(value)))
                 Report.Error($"AppSettings:DefaultLang: '{value}' is not suppoerted lang!".WithTime());
             else if (isMultiLang || value != OrunAppUILang.none) defaultLang = value;
         }

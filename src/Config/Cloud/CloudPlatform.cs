@@ -34,7 +34,9 @@ public interface ICloudConfigService
 public readonly record struct CloudValue(string Text)
 {
     public long Integer => long.Parse(Text, CultureInfo.InvariantCulture);
-    public double Number => double.Parse(Text, CultureInfo.InvariantCulture);
+
+    // Without separators of thousands: "0,5" is no five.
+    public double Number => double.Parse(Text, NumberStyles.Float, CultureInfo.InvariantCulture);
 
     public bool Flag => Text.ToLowerInvariant() switch
     {

@@ -46,14 +46,8 @@ internal sealed class DocumentConfigService : ICloudConfigService
         fetched = settings.Shipped;
         if (settings.Address != "")
         {
-            if (Uri.TryCreate(settings.Address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.IsLoopback))
-            {
-                using var request = new WebRequest(settings.Address) { TimeLimit = settings.TimeLimit };
-                var answer = await request.Send();
-                if (answer.IsSuccess && Parse(answer.Text) is { } document) Keep(answer.Text, document);
-                else fetched = LastThatWorked() ?? fetched;
-            }
-            else Report.Error("Remote values come over HTTPS only, not from '{0}'", settings.Address);
+            var isRecent = (Clock.UtcNow - File.GetLastWriteTimeUtc(Kept)).Duration() < cacheExpiration;
+            fetched = (isRecent ? null : await Download(settings)) ?? LastThatWorked() ?? fetched;
         }
 
         await Wait.NextFrame();
@@ -68,9 +62,23 @@ internal sealed class DocumentConfigService : ICloudConfigService
 
     public CloudValue GetValue(string name) => new(active[name]);
 
-    private void Keep(string text, Dictionary<string, string> document)
+    private static async Task<Dictionary<string, string>?> Download(RemoteDocumentSettings settings)
     {
-        fetched = document;
+        if (!Uri.TryCreate(settings.Address, UriKind.Absolute, out var uri) || uri.Scheme != Uri.UriSchemeHttps && !uri.IsLoopback)
+        {
+            Report.Error("Remote values come over HTTPS only, not from '{0}'", settings.Address);
+            return null;
+        }
+
+        using var request = new WebRequest(settings.Address) { TimeLimit = settings.TimeLimit };
+        var answer = await request.Send();
+        if (!answer.IsSuccess || Parse(answer.Text) is not { } document) return null;
+        Keep(answer.Text);
+        return document;
+    }
+
+    private static void Keep(string text)
+    {
         try
         {
             Files.WriteText(Kept, text);

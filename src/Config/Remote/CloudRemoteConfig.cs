@@ -74,7 +74,7 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null) : IRemoteConfi
         if (count > 0)
         {
             if (ProviderState == ProviderState.Initialized) return;
-            Log.Info("Toolkit init with {0} remote values", count);
+            Log.Info("Toolkit init by cache.\n{0}", count);
             ProviderState = ProviderState.Initialized;
         }
         else

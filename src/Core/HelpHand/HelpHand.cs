@@ -13,7 +13,7 @@ public sealed class HelpHand : NarvoSceneComponent
     /// <summary>Takes a copy along. Scripts of its own would run with it: those not named are taken off.</summary>
     public void SetObject(SceneObject objectForHelp, Vector3 helpObjectPosition, IReadOnlyCollection<Type>? behavioursToIgnore)
     {
-        foreach (var component in objectForHelp.GetAllBelow<Component>(inactive: false).ToArray())
+        foreach (var component in objectForHelp.GetAllBelow<Component>().ToArray())
             if (component is not (Renderer or MeshFilter or Collider) && behavioursToIgnore?.Contains(component.GetType()) != true) component.Destroy();
         ObjectForHelp = objectForHelp;
         objectForHelp.Transform.SetParent(Transform);

@@ -70,10 +70,13 @@ public sealed class SwipeWithObjectCommand(Vector3 startPosition, Vector3 finish
 {
     public override Task Execute(HelpHand helpHand)
     {
-        var copy = objectToCopy.Copy();
+        // The copy sleeps until its scripts are off: none of them may take part in the game a second time.
+        var bed = new SceneObject("Asleep") { IsOn = false };
+        var copy = objectToCopy.Copy(bed.Transform);
         copy.Transform.LocalScale = objectToCopy.Transform.WorldScale;
         helpHand.Transform.Position = StartPosition;
         helpHand.SetObject(copy, helpObjectPosition, behavioursToIgnore);
+        bed.Destroy();
         return base.Execute(helpHand);
     }
 }

@@ -28,6 +28,7 @@ public interface IMeetingMenusParameters
 /// <summary>Runs the popups of a plan one after another.</summary>
 public sealed class MeetingMenuFlow : IMeetingMenuFlow
 {
+    private static readonly ILog Log = LogFactory.Create(typeof(MeetingMenuFlow));
     private readonly Queue<Unit> viewUnits = new();
     [Inject] private readonly IMeetingMenusParameters meetingMenusParameters = null!;
     [Inject] private readonly IReadOnlyDictionary<Unit, IMeetingUnit> meetingUnits = null!;
@@ -51,12 +52,24 @@ public sealed class MeetingMenuFlow : IMeetingMenuFlow
         while (viewUnits.TryDequeue(out var name))
         {
             if (!meetingUnits.TryGetValue(name, out var unit)) continue;
+            var isOpen = true;
             unit.OnClosed += GoOn;
-            unit.Execute(meetingMenusParameters.MeetingOrMeetingFirst);
+            try
+            {
+                unit.Execute(meetingMenusParameters.MeetingOrMeetingFirst);
+            }
+            catch (Exception e) when (isOpen)
+            {
+                // The game begins behind the popups: one that cannot open must not keep a child out.
+                Log.Error(e, $"The popup {name} cannot open: ");
+                GoOn(unit, new());
+            }
+
             return;
 
             void GoOn(object? sender, MeetingUnitArgs args)
             {
+                isOpen = false;
                 unit.OnClosed -= GoOn;
                 RunNext();
             }

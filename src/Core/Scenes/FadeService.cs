@@ -23,28 +23,28 @@ public sealed class FadeService : Component
         }
     }
 
-    public static void FadeIn(float time, Color color, Action? callback = null) => Fade(time, color, 0, color.A, callback);
+    public static void FadeIn(float time, Color color, Action? callback = null) => Fade(time, color, covers: true, callback);
 
-    public static void FadeOut(float time, Color color, Action? callback = null) => Fade(time, color, color.A, 0, callback);
+    public static void FadeOut(float time, Color color, Action? callback = null) => Fade(time, color, covers: false, callback);
 
     public static void FadeInAndLoadLevel(float time, Color color, string sceneName) => FadeIn(time, color, () => Pexil.Engine.Scenes.Load(sceneName));
 
-    private static void Fade(float time, Color color, float from, float to, Action? callback) =>
-        Run(time, color, from, to, callback, Instance.WhileAlive).Forget();
+    private static void Fade(float time, Color color, bool covers, Action? callback) => Run(time, color, covers, callback, Instance.WhileAlive).Forget();
 
     // The first step is made inside the call, so that no frame shows what is to be covered.
-    private static async Task Run(float time, Color color, float from, float to, Action? callback, CancellationToken life)
+    private static async Task Run(float time, Color color, bool covers, Action? callback, CancellationToken life)
     {
         var start = Clock.Time;
         while (true)
         {
             var ratio = time <= 0 ? 2 : (Clock.Time - start) / time;
-            Cover(color.WithAlpha(Maths.Lerp(from, to, (float)ratio)));
+            var part = (float)Math.Clamp(ratio, 0, 1);
+            Cover(color.WithAlpha(color.A * (covers ? part : 1 - part)));
             if (ratio > 1) break;
             await Wait.EndOfFrame(life);
         }
 
-        if (to < from) fadeObject?.Destroy();
+        if (!covers) fadeObject?.Destroy();
         callback?.Invoke();
     }
 

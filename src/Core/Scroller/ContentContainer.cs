@@ -19,36 +19,32 @@ public class ContentContainer : ScrollerModule
     public ContentSettings Settings = new();
 
     /// <summary>Of equals the first listed; depth does not count.</summary>
-    public Transform? ClosestToAnchorItem
-    {
-        get
-        {
-            var anchor = Settings.Anchor.Position;
-            return Best(t => -Vector2.DistanceSquared(new(t.Position.X, t.Position.Y), new(anchor.X, anchor.Y)), first: true);
-        }
-    }
+    public Transform? ClosestToAnchorItem => Best(static (item, anchor) => -Vector2.DistanceSquared(Flat(item), Flat(anchor)), Settings.Anchor.Position, first: true);
 
     public int CurrentItemIndex => ClosestToAnchorItem is { } item ? Settings.Items.IndexOf(item) : -1;
 
     // Of equals the last listed.
-    public Transform? LeftmostItem => Best(static t => -t.Position.X);
-    public Transform? RightmostItem => Best(static t => t.Position.X);
-    public Transform? TopmostItem => Best(static t => t.Position.Y);
-    public Transform? BottommostItem => Best(static t => -t.Position.Y);
+    public Transform? LeftmostItem => Best(static (item, _) => -item.X);
+    public Transform? RightmostItem => Best(static (item, _) => item.X);
+    public Transform? TopmostItem => Best(static (item, _) => item.Y);
+    public Transform? BottommostItem => Best(static (item, _) => -item.Y);
 
-    private Transform? Best(Func<Transform, float> value, bool first = false)
+    // Asked several times a frame: it leaves no garbage.
+    private Transform? Best(Func<Vector3, Vector3, float> value, Vector3 anchor = default, bool first = false)
     {
         Transform? best = null;
         var highest = float.NegativeInfinity;
         foreach (var item in Settings.Items)
         {
-            var now = value(item);
+            var now = value(item.Position, anchor);
             if (now < highest || now == highest && first) continue;
             (best, highest) = (item, now);
         }
 
         return best;
     }
+
+    private static Vector2 Flat(Vector3 place) => new(place.X, place.Y);
 }
 
 /// <summary>Answers what the finger does with this scroller.</summary>

@@ -102,11 +102,10 @@ public abstract class ItemMover : ScrollerModule
         {
             yield return null;
             if (target.Owner.IsDestroyed) break;
-            // In a long frame one step can carry the target past the anchor.
+            // A long step can carry the target past the anchor, or away from it.
             var before = SideOf(target);
             Step(sign * Speeds.ClickScrollSpeed, !ignoreBounds);
-            var after = SideOf(target);
-            if (before != 0 && after != 0 && before != after) break;
+            if (SideOf(target) != before) break;
         }
         while (Content.ClosestToAnchorItem != target && (ignoreBounds || !IsBeyondEdge));
 

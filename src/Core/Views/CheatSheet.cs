@@ -10,10 +10,12 @@ public enum CheatSheetViewType
     ManualView = 4,
     ParentsQuiz = 5,
     CleanGalleryMenu = 6,
+    AppsPopup1 = 7, AppsPopup2 = 8, AppsPopup3 = 9, AppsPopup4 = 10,
     MotivationPageView = 11,
     YourNameView = 12,
     YourNameWarningView = 13,
     YourNameErrorView = 14,
+    AppsPopup5 = 15, AppsPopup6 = 16, AppsPopup7 = 17, AppsPopup8 = 18, AppsPopup9 = 19, AppsPopup10 = 20, AppsPopup11 = 21,
 }
 
 /// <summary>Where a view of the debug sheet was opened from.</summary>
@@ -29,6 +31,7 @@ public enum CheatSheetViewSource
     LongTray = 7,
     Contributor = 8,
     ComingSoon = 9,
+    Popup = 10,
     AfterGame = 11,
     Manual = 12,
     ParentZone = 13,
