@@ -142,6 +142,11 @@ public class AnimationTests : GameTest
         o.Destroy();
         Frames(2);
         Assert.Equal((false, 1), (endless.IsActive, arrived));
+
+        var failing = Tween.Pause(null, 1).While(() => throw new InvalidOperationException("as the test asks"));
+        var next = Tween.Pause(null, 0.01f);
+        Frames(2);
+        Assert.Equal((false, true), (failing.IsActive, next.IsComplete));
     }
 
     [Fact]

@@ -180,4 +180,33 @@ public class FrameTests : GameTest
 
         Assert.Equal(home, work.Result);
     }
+
+    public class Asker : Component
+    {
+        public int Asked, Answered;
+
+        protected override void FirstFrame()
+        {
+            Asked = Clock.FrameNumber;
+            Task.Run(() => MainThread.Post(() => Answered = Clock.FrameNumber)).Wait();
+        }
+    }
+
+    [Fact]
+    public void A_fast_worker_is_heard_a_frame_later()
+    {
+        var asker = new SceneObject("asker").Add<Asker>();
+        Frames(3);
+        Assert.Equal(asker.Asked + 1, asker.Answered);
+    }
+
+    [Fact]
+    public void Closing_the_game_saves_whatever_fails_on_the_way()
+    {
+        Prefs.Set("stars", 3);
+        Scenes.SceneUnloaded += _ => throw new InvalidOperationException("as the test asks");
+        Stage.Quit();
+        Statics.Reset();
+        Assert.Equal(3, Prefs.Get("stars", 0));
+    }
 }

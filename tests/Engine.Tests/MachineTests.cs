@@ -104,6 +104,89 @@ public class MachineTests : GameTest
         Assert.Equal(-95, machine.Transform.LocalPosition.X);
     }
 
+    /// <summary>Sends an event when a finger begins on the object.</summary>
+    public class Grabbed : MachineAction
+    {
+        public MachineEvent Then;
+
+        public override void OnUpdate()
+        {
+            foreach (var touch in Touches.All)
+                if (touch.Phase == TouchPhase.Began && Hits.First3D(Camera.Main!.RayAt(touch.Position))?.Owner == Owner) Raise(Then);
+        }
+    }
+
+    /// <summary>Moves the object with the finger until that lifts.</summary>
+    public class Carried : MachineAction
+    {
+        public override void OnUpdate()
+        {
+            if (Touches.Count > 0) Owner.Transform.Position = Camera.Main!.ToWorld(Touches.All[0].Position, 100);
+            if (Touches.Count == 0 || !Touches.All[0].IsDown) Finish();
+        }
+    }
+
+    private const string Ball = """
+        { "variables": { "home": [0, 0, 0], "at": [0, 0, 0] },
+          "states": [
+            { "name": "Begin", "actions": [ { "Read": { "of": "self", "position": "home" } } ], "on": { "done": "Lie" } },
+            { "name": "Lie", "actions": [ { "Grabbed": "GRAB" } ], "on": { "GRAB": "Drag" } },
+            { "name": "Drag", "actions": [ { "Carried": {} } ], "on": { "done": "Drop" } },
+            { "name": "Drop", "actions": [ { "Read": { "of": "self", "position": "at" } }, { "Test": { "if": "at.x > 80 and at.x < 120", "send": "HIT" } } ],
+              "on": { "HIT": "In", "done": "Return" } },
+            { "name": "Return", "actions": [ { "Tween": { "of": "self", "position": "home", "seconds": 0.2 } } ], "on": { "done": "Lie" } },
+            { "name": "In", "actions": [ { "Place": { "of": "self", "position": [100, 0, 0] } }, { "Send": "IN" } ] } ] }
+        """;
+
+    private const string Basket = """
+        { "states": [
+            { "name": "Open", "on": { "IN": "Count" } },
+            { "name": "Count", "actions": [ { "Set": { "@Boxes": "@Boxes - 1" } }, { "Test": { "if": "@Boxes > 0", "send": "MORE" } } ], "on": { "MORE": "Open", "done": "Full" } },
+            { "name": "Full" } ] }
+        """;
+
+    [Fact]
+    public void A_small_game_is_played_with_a_finger_from_start_to_end()
+    {
+        Asset("machines/ball.json", Ball);
+        Asset("machines/basket.json", Basket);
+        Asset("machines/globals.json", """{ "Boxes": 2 }""");
+        Asset("scenes/Yard.json", """
+            [ { "name": "camera", "tag": "MainCamera", "position": [0, 0, -100], "Camera": { "HalfHeight": 360 } },
+              { "name": "basket", "StateMachine": { "Graph": "basket" } },
+              { "name": "red", "position": [-200, 0], "BoxCollider": { "size": [60, 60, 0] }, "StateMachine": { "Graph": "ball" } },
+              { "name": "blue", "position": [-300, 0], "BoxCollider": { "size": [60, 60, 0] }, "StateMachine": { "Graph": "ball" } } ]
+            """);
+        var yard = Load("Yard");
+        StateMachine Machine(string name) => yard.Roots.First(r => r.Name == name).Need<StateMachine>();
+        void Drag(Vector2 from, Vector2 to)
+        {
+            var middle = Screen.Size / 2;
+            Touches.Press(1, middle + from);
+            Frames(2);
+            for (var i = 1; i <= 10; i++)
+            {
+                Touches.Move(1, middle + Vector2.Lerp(from, to, i / 10f));
+                Frames();
+            }
+
+            Touches.Release(1);
+            Frames(2);
+        }
+
+        Frames(2);
+        Drag(new(0, 200), new(100, 0));
+        Assert.Equal(("Lie", "Lie", "Open"), (Machine("red").State, Machine("blue").State, Machine("basket").State));
+        Drag(new(-210, 10), new(0, 90));
+        Assert.Equal("Return", Machine("red").State);
+        Seconds(0.3);
+        Assert.Equal(("Lie", new Vector3(-200, 0, 0)), (Machine("red").State, Machine("red").Transform.Position));
+        Drag(new(-200, 0), new(90, 20));
+        Assert.Equal(("In", new Vector3(100, 0, 0), "Open"), (Machine("red").State, Machine("red").Transform.Position, Machine("basket").State));
+        Drag(new(-300, 0), new(110, 0));
+        Assert.Equal(("In", "Full"), (Machine("blue").State, Machine("basket").State));
+    }
+
     [Fact]
     public void A_circle_without_time_stops_with_an_error()
     {

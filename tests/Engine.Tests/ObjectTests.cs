@@ -121,4 +121,25 @@ public class ObjectTests : GameTest
         Frames(4);
         Assert.False(late.IsLive());
     }
+
+    [Fact]
+    public void What_comes_to_a_destroyed_object_goes_with_it()
+    {
+        var gone = new SceneObject("gone");
+        gone.Destroy();
+        var holder = gone.Add<Holder>();
+        var child = new SceneObject("child", gone.Transform);
+        var below = new SceneObject("below", child.Transform).Add<Holder>();
+        Frames();
+        Assert.False(holder.IsLive() || child.IsLive() || below.IsLive() || below.IsRunning);
+        Assert.Empty(Scenes.Active.Roots);
+    }
+
+    [Fact]
+    public void A_component_goes_by_its_objects_name()
+    {
+        var holder = new SceneObject("first").Add<Holder>();
+        holder.Owner.Name = "second";
+        Assert.Equal(("second", "second(Clone)"), (holder.Name, holder.Owner.Copy().Need<Holder>().Name));
+    }
 }

@@ -48,6 +48,24 @@ public class SceneTests : GameTest
         Assert.Equal(1, second.Woken);
     }
 
+    public class Looker : Component
+    {
+        public Camera? Seen;
+        protected override void Wake() => Seen = Camera.Main;
+    }
+
+    [Fact]
+    public void The_first_to_wake_in_a_scene_finds_its_camera()
+    {
+        Asset("scenes/Hall.json", """
+            [ { "name": "first", "Looker": {} }, { "name": "off", "tag": "MainCamera", "active": false, "Camera": {} }, { "name": "camera", "tag": "MainCamera", "Camera": {} } ]
+            """);
+        var hall = Load("Hall");
+        Assert.Same(hall.Roots[2].Get<Camera>(), hall.Roots[0].Need<Looker>().Seen);
+        hall.Roots[2].IsOn = false;
+        Assert.Null(Camera.Main);
+    }
+
     [Theory]
     [InlineData("""{ "name": "A", "Dor": {} }""", "A", "Dor")]
     [InlineData("""{ "name": "A", "Door": { "Color": 1 } }""", "A: Door", "Color")]

@@ -82,6 +82,10 @@ public class WebTests : GameTest
         var response = Send(posted);
         Assert.Equal((200, true, "PUT s text/plain ä", 1f), (response.Status, response.IsSuccess, response.Text, posted.Progress));
 
+        var typed = new WebRequest(address + "here", "POST") { Headers = { ["Content-Type"] = "text/html" } };
+        typed.SetBody("b");
+        Assert.Equal("POST  text/html b", Send(typed).Text);
+
         var missing = Send(new(address + "missing"));
         Assert.Equal((404, false, "NotFound"), (missing.Status, missing.IsSuccess, missing.StatusName));
 

@@ -32,8 +32,9 @@ internal static class Animations
     public static void Call(SceneObject o, AnimationClip clip, float from, float to, WrapMode wrap)
     {
         if (clip.Events.Count == 0 || from == to || clip.Length <= 0) return;
-        foreach (var e in clip.Events)
+        for (var i = 0; i < clip.Events.Count; i++)
         {
+            var e = clip.Events[i];
             if (wrap == WrapMode.Loop)
             {
                 var rounds = MathF.Floor((to - e.Time) / clip.Length) - MathF.Floor((from - e.Time) / clip.Length);

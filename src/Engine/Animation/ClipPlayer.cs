@@ -124,8 +124,8 @@ public sealed class ClipPlayer : Component, IAnimated
 
     private void Prepare()
     {
-        if (states.Count > 0) return;
-        foreach (var clip in clips) states.Add(new(Owner, clip.Name, clip));
-        if (DefaultClip is not null && !clips.Contains(DefaultClip)) states.Add(new(Owner, DefaultClip.Name, DefaultClip));
+        if (states.Count == 0)
+            foreach (var clip in clips) states.Add(new(Owner, clip.Name, clip));
+        if (DefaultClip is not null && !states.Exists(s => s.Name == DefaultClip.Name)) states.Add(new(Owner, DefaultClip.Name, DefaultClip));
     }
 }

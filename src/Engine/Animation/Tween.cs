@@ -143,16 +143,16 @@ public sealed class Tween
 
     private void Step()
     {
-        if (target is { IsDestroyed: true } || also is not null && !also())
-        {
-            IsActive = false;
-            return;
-        }
-
-        time += Clock.Delta;
-        if (time < delay) return;
         try
         {
+            if (target is { IsDestroyed: true } || also is not null && !also())
+            {
+                IsActive = false;
+                return;
+            }
+
+            time += Clock.Delta;
+            if (time < delay) return;
             move ??= begin();
             var part = Duration <= 0 ? 1 : (time - delay) / Duration;
             if (rounds >= 0 && part >= rounds - 1e-5f)

@@ -59,8 +59,15 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
     private async Task<WebResponse> Exchange()
     {
         using var message = new HttpRequestMessage(new(verb), address);
-        foreach (var (name, value) in Headers) message.Headers.TryAddWithoutValidation(name, value);
         if (body is not null) message.Content = new ByteArrayContent(body) { Headers = { { "Content-Type", bodyType } } };
+        foreach (var (name, value) in Headers)
+        {
+            // Some headers, such as the content's type, belong to the body.
+            if (message.Headers.TryAddWithoutValidation(name, value) || message.Content?.Headers is not { } ofBody) continue;
+            ofBody.Remove(name);
+            ofBody.TryAddWithoutValidation(name, value);
+        }
+
         using var response = await (FollowsRedirects ? Following : Staying).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token);
         var length = response.Content.Headers.ContentLength;
         await using var stream = await response.Content.ReadAsStreamAsync(stop.Token);

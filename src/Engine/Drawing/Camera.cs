@@ -73,10 +73,13 @@ public sealed class Camera : Component
         get
         {
             foreach (var camera in Running)
-                if (camera.Owner.Tag == "MainCamera") return camera;
-            return null;
+                if (camera.IsMain) return camera;
+            // Objects that wake before their scene's camera can ask for it already.
+            return Scenes.Active.IsLoaded ? null : Scenes.Active.Roots.SelectMany(r => r.GetAllBelow<Camera>()).FirstOrDefault(c => c.IsMain && c.IsEnabled && c.Owner.IsOn);
         }
     }
+
+    private bool IsMain => Owner.Tag == "MainCamera";
 
     protected internal override void Enabled() => Running.Add(this);
 

@@ -7,6 +7,7 @@ public sealed class LineRenderer : Renderer
 {
     private Vector3[] points = [];
     private SKPath? path;
+    private bool isLoop;
 
     [Stored]
     public Vector3[] Points
@@ -28,7 +29,16 @@ public sealed class LineRenderer : Renderer
 
     [Stored] public Color EndColor { get; set; } = Color.White;
 
-    [Stored] public bool IsLoop { get; set; }
+    [Stored]
+    public bool IsLoop
+    {
+        get => isLoop;
+        set
+        {
+            isLoop = value;
+            Changed();
+        }
+    }
 
     /// <summary>Above 0 the corners are round.</summary>
     [Stored] public int CornerVertices { get; set; }

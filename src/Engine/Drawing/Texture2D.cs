@@ -75,8 +75,8 @@ public sealed class Texture2D : Texture
 
     public override Color Sample(Vector2 uv, bool blended = true)
     {
+        if (!blended) return At((int)MathF.Floor(uv.X * Width), (int)MathF.Floor(uv.Y * Height));
         float x = uv.X * Width - 0.5f, y = uv.Y * Height - 0.5f;
-        if (!blended) return At((int)MathF.Round(x), (int)MathF.Round(y));
         int left = (int)MathF.Floor(x), low = (int)MathF.Floor(y);
         var lower = Color.Lerp(At(left, low), At(left + 1, low), x - left);
         return Color.Lerp(lower, Color.Lerp(At(left, low + 1), At(left + 1, low + 1), x - left), y - low);

@@ -44,6 +44,13 @@ public abstract class Component : EngineObject
 
     public Transform Transform => Owner.Transform;
 
+    /// <summary>The object's.</summary>
+    public override string Name
+    {
+        get => Owner?.Name ?? "";
+        set => Owner.Name = value;
+    }
+
     internal bool HasServices { get; set; }
     internal bool HasWoken { get; set; }
     internal bool HasStarted { get; set; }

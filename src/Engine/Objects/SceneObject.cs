@@ -74,7 +74,6 @@ public sealed class SceneObject : EngineObject
     {
         var component = (Component)Activator.CreateInstance(type)!;
         component.Owner = this;
-        component.Name = Name;
         components.Add(component);
         return component;
     }
@@ -189,6 +188,13 @@ public sealed class SceneObject : EngineObject
         }
 
         for (var i = 0; i < Transform.ChildCount && IsActive == active; i++) Transform.Children[i].UpdateActive();
+    }
+
+    /// <summary>What was put on or below a destroyed object before it left ends with it.</summary>
+    internal void EndLatecomers()
+    {
+        for (var i = 0; i < components.Count; i++) components[i].MarkDestroyed();
+        for (var i = 0; i < Transform.ChildCount; i++) Transform.Children[i].MarkDestroyed();
     }
 
     protected internal override void MarkDestroyed()

@@ -112,7 +112,10 @@ public sealed class TypeTable
         if (!Known.Add(assembly)) return;
         ActionPlan.Register(assembly);
         foreach (var type in assembly.GetTypes())
-            if (!type.IsAbstract && !type.IsGenericTypeDefinition && typeof(EngineObject).IsAssignableFrom(type)) Named[type.Name] = type;
+        {
+            if (type.IsAbstract || type.IsGenericTypeDefinition || !typeof(EngineObject).IsAssignableFrom(type)) continue;
+            if (!Named.TryAdd(type.Name, type)) throw new InvalidOperationException($"Files cannot tell {type} from {Named[type.Name]}");
+        }
     }
 
     /// <summary>The type that files call by this name; nothing for an unknown one.</summary>

@@ -25,7 +25,7 @@ public static class PackCache
     {
         if (Fresh(name, version) is not { } file) return null;
         var content = File.ReadAllBytes(file);
-        File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
+        File.SetLastWriteTimeUtc(file, Clock.UtcNow);
         return content;
     }
 
@@ -35,6 +35,7 @@ public static class PackCache
         Remove(name);
         Files.WriteText(Path.Combine(Folder(name), NameFile), name);
         Files.WriteBytes(PathOf(name, version), content);
+        File.SetLastWriteTimeUtc(PathOf(name, version), Clock.UtcNow);
     }
 
     public static void Remove(string name)
@@ -45,7 +46,7 @@ public static class PackCache
     private static string? Fresh(string name, string version)
     {
         var file = PathOf(name, version);
-        return File.Exists(file) && (Expiry is not { } time || DateTime.UtcNow - File.GetLastWriteTimeUtc(file) < time) ? file : null;
+        return File.Exists(file) && (Expiry is not { } time || Clock.UtcNow - File.GetLastWriteTimeUtc(file) < time) ? file : null;
     }
 
     private static string Folder(string name) => Path.Combine(Root, Hash(name));

@@ -46,7 +46,13 @@ public sealed class AssetLoad<T> where T : class
             Report.Exception(e, Address);
         }
 
-        Completed?.Invoke(this);
-        done.SetResult(Result);
+        try
+        {
+            Completed?.Invoke(this);
+        }
+        finally
+        {
+            done.SetResult(Result);
+        }
     }
 }

@@ -8,7 +8,10 @@ public sealed class Scene
     internal Scene(string name) => Name = name;
 
     public string Name { get; }
+
+    /// <summary>All its objects are there and awake.</summary>
     public bool IsLoaded { get; internal set; }
+
     public IReadOnlyList<SceneObject> Roots => RootList;
     internal List<SceneObject> RootList { get; } = [];
 

@@ -124,8 +124,8 @@ public static class Scenes
         scene.Context = MakeContext?.Invoke(scene);
         foreach (var root in scene.Roots.ToArray()) Stage.GiveServices(root);
         scene.Context?.Begin();
-        scene.IsLoaded = true;
         foreach (var root in scene.Roots.ToArray()) root.Release();
+        scene.IsLoaded = true;
         SceneLoaded?.Invoke(scene, mode);
         scene.Context?.Initialize();
     }

@@ -132,6 +132,12 @@ public sealed class AudioClip : EngineObject
         return piece?.Length ?? 0;
     }
 
+    protected internal override void MarkDestroyed()
+    {
+        base.MarkDestroyed();
+        Mixer.End(this);
+    }
+
     internal void Close()
     {
         reader?.Dispose();

@@ -11,10 +11,15 @@ public sealed class ActionQueue
 
     public void Clear() => actions.Clear();
 
-    /// <summary>Runs what is there now; what is added meanwhile waits for the next call. A failure ends only its own action.</summary>
-    public void Run()
+    public int Count => actions.Count;
+
+    /// <summary>Runs what is there now; what is added meanwhile waits for the next call.</summary>
+    public void Run() => Run(Count);
+
+    /// <summary>Runs the oldest actions. A failure ends only its own.</summary>
+    public void Run(int count)
     {
-        for (var count = actions.Count; count > 0 && actions.TryDequeue(out var action); count--)
+        for (; count > 0 && actions.TryDequeue(out var action); count--)
         {
             try
             {

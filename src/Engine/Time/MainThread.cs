@@ -5,7 +5,7 @@ public sealed class MainThread : SynchronizationContext
 {
     private static readonly MainThread Instance = new();
     private static readonly ActionQueue Queue = new();
-    private static int thread;
+    private static int thread, due;
 
     static MainThread() => Statics.OnReset(Queue.Clear);
 
@@ -31,7 +31,10 @@ public sealed class MainThread : SynchronizationContext
         if (Current != Instance) SetSynchronizationContext(Instance);
     }
 
-    internal static void RunPosted() => Queue.Run();
+    /// <summary>What comes in during a frame waits for the next, however fast a worker is.</summary>
+    internal static void Fix() => due = Queue.Count;
+
+    internal static void RunPosted() => Queue.Run(due);
 }
 
 public static class Tasks

@@ -9,14 +9,12 @@ namespace Pexil.Engine;
 public sealed class Routine
 {
     private readonly CancellationToken life;
+    private Task run = Task.CompletedTask;
     private bool stopped;
 
     private Routine(CancellationToken life) => this.life = life;
 
-    public bool IsRunning => !Task.IsCompleted && !IsOver;
-
-    /// <summary>Ends when the steps do; never, if they are stopped.</summary>
-    public Task Task { get; private set; } = Task.CompletedTask;
+    public bool IsRunning => !run.IsCompleted && !IsOver;
 
     private bool IsOver => stopped || life.IsCancellationRequested;
 
@@ -33,11 +31,9 @@ public sealed class Routine
         }
 
         var routine = new Routine(life);
-        routine.Task = routine.Run(steps);
-        if (routine.Task.IsFaulted) routine.Task.Forget();
-        if (routine.Task.IsCompleted) return null;
-        routine.Task.Forget();
-        return routine;
+        routine.run = routine.Run(steps);
+        routine.run.Forget();
+        return routine.run.IsCompleted ? null : routine;
     }
 
     private async Task Run(IEnumerator steps)

@@ -34,6 +34,7 @@ public static class Stage
     public static void Step(double seconds)
     {
         MainThread.Enter();
+        MainThread.Fix();
         Clock.Advance(seconds);
         Input.Fix();
 
@@ -73,7 +74,8 @@ public static class Stage
         Pause(true);
         IsQuitting = true;
         Hooks.Quitting();
-        foreach (var scene in Scenes.All.ToArray()) Scenes.Close(scene);
+        // Whatever fails on the way, what the child has reached is saved.
+        foreach (var scene in Scenes.All.ToArray()) Run(() => Scenes.Close(scene));
         BuryAll();
         foreach (var survivor in Scenes.Survivors.Roots.ToArray()) survivor.Destroy();
         BuryAll();
@@ -94,8 +96,9 @@ public static class Stage
                     if (c.HasWoken) Hooks.Guard(c, static c => c.Destroyed());
                     c.Owner.Remove(c);
                     break;
-                case SceneObject o when o.Transform.Parent is not { Owner.IsDestroyed: true }:
-                    o.Transform.Detach();
+                case SceneObject o:
+                    o.EndLatecomers();
+                    if (o.Transform.Parent is not { Owner.IsDestroyed: true }) o.Transform.Detach();
                     break;
             }
         }
