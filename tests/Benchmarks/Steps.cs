@@ -6,7 +6,14 @@ internal static class Steps
 {
     public sealed class Mover : Component
     {
-        protected override void Frame() => Transform.LocalPosition += new Vector3(Clock.Delta, 0, 0);
+        public Vector3 Place;
+
+        protected override void Frame()
+        {
+            Transform.LocalPosition += new Vector3(Clock.Delta, 0, 0);
+            // Whoever moves is looked for: the placement in the world is worth nothing until it is asked for.
+            Place = Transform.Position;
+        }
     }
 
     public static double Moving()
@@ -22,9 +29,15 @@ internal static class Steps
         Begin();
         Fill(moving: 0);
         for (var i = 0; i < 200; i++) Stage.Step(1 / 60.0);
+        return BytesOf(100);
+    }
+
+    /// <summary>What one of the next frames takes.</summary>
+    public static double BytesOf(int frames)
+    {
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) Stage.Step(1 / 60.0);
-        return (GC.GetAllocatedBytesForCurrentThread() - before) / 100.0;
+        for (var i = 0; i < frames; i++) Stage.Step(1 / 60.0);
+        return (GC.GetAllocatedBytesForCurrentThread() - before) / (double)frames;
     }
 
     public static double Loading()

@@ -76,23 +76,27 @@ public class StorageTests : GameTest
     }
 
     [Fact]
-    public void Killing_the_game_while_it_saves_loses_nothing_that_was_saved()
+    public void Killing_the_game_a_hundred_times_while_it_saves_loses_nothing_that_was_saved()
     {
-        var random = new Random(5);
-        for (var i = 0; i < 8; i++)
+        Parallel.For(0, 10, new() { MaxDegreeOfParallelism = Environment.ProcessorCount }, player =>
         {
-            using var saver = Process.Start(new ProcessStartInfo(Environment.ProcessPath!)
+            var random = new Random(player);
+            var folder = Path.Combine(DataFolder, $"{player}");
+            for (var i = 0; i < 10; i++)
             {
-                RedirectStandardOutput = true,
-                Environment = { [SaverVariable] = DataFolder },
-            })!;
-            var saved = int.Parse(saver.StandardOutput.ReadLine()!);
-            Thread.Sleep(random.Next(30));
-            saver.Kill();
-            saver.WaitForExit();
-            Statics.Reset();
-            Assert.InRange(Prefs.Get("count", 0), saved, int.MaxValue);
-        }
+                using var saver = Process.Start(new ProcessStartInfo(Environment.ProcessPath!)
+                {
+                    RedirectStandardOutput = true,
+                    Environment = { [SaverVariable] = folder },
+                })!;
+                var saved = int.Parse(saver.StandardOutput.ReadLine()!);
+                Thread.Sleep(random.Next(30));
+                saver.Kill();
+                saver.WaitForExit();
+                var kept = Json.ReadSaved<Dictionary<string, object>>(File.ReadAllText(Path.Combine(folder, "values.json")))!;
+                Assert.InRange((long)kept["count"], saved, int.MaxValue);
+            }
+        });
     }
 
     private enum Colour { Red, Blue }
