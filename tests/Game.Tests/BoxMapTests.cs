@@ -185,8 +185,42 @@ public class BoxMapTests : GamePlay
         Assert.Equal(belt.Count - boxes.Count, Search.All<CrossPromoBox>().Count());
     }
 
+    [Fact]
+    public void The_belt_stands_still_behind_a_banner()
+    {
+        Open(OrunAppUILang.en);
+        var icons = new Icons(0);
+        icons.Open();
+        var place = Front.Transform.Position;
+        Drag(0, -400, frames: 20);
+        Assert.Equal(place, Front.Transform.Position);
+        Touches.Release(1);
+        Frames(2);
+        icons.Close();
+        Drag(0, -400, frames: 20);
+        Assert.NotEqual(place, Front.Transform.Position);
+    }
+
+    [Fact]
+    public void A_frame_at_rest_takes_no_memory()
+    {
+        Open(OrunAppUILang.en);
+        Seconds(3);
+        long least = long.MaxValue;
+        for (var i = 0; i < 200; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Frames(1);
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+
+        Assert.Equal(0, least);
+    }
+
     private sealed class Icons(int count) : CrossManager
     {
+        public void Open() => TellOpened(new("farm", null));
+        public void Close() => TellClosed(new("farm", null));
         public override List<PromoIconCopy> GetIconCopiesForCurrentLanguage() => [.. Enumerable.Range(0, count).Select(_ => new SceneObject("Icon").Add<PromoIconCopy>())];
     }
 

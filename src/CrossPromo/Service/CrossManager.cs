@@ -17,18 +17,13 @@ public class PromoIconCopy : Component
 /// <summary>What the game sees of cross-promotion. There are no sister apps yet, so there are no icons to show.</summary>
 public class CrossManager
 {
-    private readonly Dictionary<OrunAppUILang, int> numberOfPlacesForLanguage = [];
-
     static CrossManager() => Statics.OnReset(() => BannerOpened = BannerClosed = null);
 
     public static event EventHandler<PromoItemEventArgs>? BannerOpened;
     public static event EventHandler<PromoItemEventArgs>? BannerClosed;
 
-    /// <summary>How many icons the box map takes; <see cref="OrunAppUILang.none"/> means every language.</summary>
-    public void SetNumberOfPromosForLanguage(OrunAppUILang language, int count) => numberOfPlacesForLanguage[language] = count;
-
     public virtual List<PromoIconCopy> GetIconCopiesForCurrentLanguage() => [];
 
-    internal void TellOpened(PromoItemEventArgs args) => BannerOpened?.Invoke(this, args);
-    internal void TellClosed(PromoItemEventArgs args) => BannerClosed?.Invoke(this, args);
+    protected void TellOpened(PromoItemEventArgs args) => BannerOpened?.Invoke(this, args);
+    protected void TellClosed(PromoItemEventArgs args) => BannerClosed?.Invoke(this, args);
 }
