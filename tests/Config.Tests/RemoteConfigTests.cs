@@ -137,6 +137,25 @@ public class RemoteConfigTests : ConfigTest
         static bool CloudServicesAnswer() => RemoteConfig.GetKeys(Source.CloudRemoteConfig) is { Length: > 0 };
     }
 
+    private sealed class Rules
+    {
+        public int Most = 1;
+        public string Name = "as built";
+    }
+
+    [Fact]
+    public void Options_turn_from_their_default_to_the_remote_record()
+    {
+        Document("", """{ "app_gp_rules": "{ \"Most\": 3, \"Unknown\": 1 }" }""");
+        var source = new ConfigurationSource([new RemoteSettingsProvider()]);
+        var options = new Options<Rules>(source, new AppAnalyticsKey("gp", "rules"), new() { Most = 2 });
+        Assert.Equal((2, true), (options.Value!.Most, options.IsDefaultValue));
+        Configure();
+        WaitForValues();
+        Assert.Equal((3, "as built", false), (options.Value.Most, options.Value.Name, options.IsDefaultValue));
+        Assert.Contains("app_all_gp_number", Assert.Throws<KeyNotFoundException>(() => source.GetValue<Rules>(Number)).Message);
+    }
+
     [Fact]
     public void Documents_become_records_or_leave_the_default()
     {

@@ -115,6 +115,22 @@ public class RowWithEndsTests : GameTest
     }
 
     [Fact]
+    public void Left_alone_it_goes_on_by_itself_if_it_may()
+    {
+        frame = 1 / 60.0;
+        var auto = Module<AutoScroll>();
+        var mover = Build(isRow: true);
+        (auto.Mover, auto.Input, auto.Settings) = ((HorizontalMover)mover, mover.Input, new() { Enabled = true, Timeout = 2, Direction = ScrollDirection.Right });
+        Seconds(1.9);
+        Drag(new(0, 0), 1);
+        Touches.Release(1);
+        Seconds(1.9);
+        Assert.Equal(0, content.CurrentItemIndex);
+        Seconds(1);
+        Assert.Equal(1, content.CurrentItemIndex);
+    }
+
+    [Fact]
     public void An_arrow_button_moves_it_by_one()
     {
         frame = 1 / 60.0;

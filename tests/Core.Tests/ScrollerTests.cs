@@ -110,6 +110,30 @@ public class ScrollerTests : GameTest
     }
 
     [Fact]
+    public void It_tells_once_which_item_has_come_to_rest()
+    {
+        var callback = scroller.Owner.Add<TweakCallback>();
+        (callback.ContentContainer, callback.TouchInput, callback.RepeatingHorizontalMover) = (content, mover.Input, mover);
+        var (selected, frames) = ("", 0);
+        callback.OnSelectCenterItem += (_, item) => selected += item.Owner.Name + " ";
+        callback.OnEndedTweak += (_, _) => frames++;
+        Watch(30);
+        Assert.Equal(("0 ", 30), (selected, frames));
+        mover.ScrollOneItem(ScrollDirection.Left);
+        Watch(200);
+        Assert.Equal("0 29 ", selected);
+
+        void Watch(int count)
+        {
+            for (var i = 0; i < count; i++)
+            {
+                Frames();
+                callback.Execute();
+            }
+        }
+    }
+
+    [Fact]
     public void Of_equals_the_nearest_is_the_first_and_the_edge_the_last()
     {
         var items = content.Settings.Items;

@@ -90,6 +90,7 @@ public class ServiceTests : GameTest
             Prefs.Save();
             Statics.Reset();
             Device.DataFolder = folder;
+            TypeTable.Register(typeof(RemoteConfig).Assembly);
             RemoteData.Initialize(new(ShowType.Start, new() { [ShowType.Start] = new(most, first, next, []) }), null, null, null);
             SetConfigured();
             var parameters = new MeetingMenusParameters();

@@ -10,7 +10,8 @@ public sealed class ZkvSomeAnalytics : GlobalSingletonBehaviour<ZkvSomeAnalytics
     private const string KeyTotalGameTimeInMinutes = "TotalGameTimeInMinutes";
     private const string KeyUserBirthYear = "UserBirthYear";
 
-    private long timeSessionsStart;
+    // Not by the local clock: an hour that summer time adds or takes is no hour of play.
+    private DateTime timeSessionsStart;
 
     public int UserBirthYear
     {
@@ -31,7 +32,7 @@ public sealed class ZkvSomeAnalytics : GlobalSingletonBehaviour<ZkvSomeAnalytics
 
     public int TimeSinceFirstLaunch => CurrentTime - FirstLaunch;
 
-    public int TotalInGameTime => TotalGameTimeInMinutes + (int)((Clock.Now.Ticks - timeSessionsStart) / TimeSpan.TicksPerMinute);
+    public int TotalInGameTime => TotalGameTimeInMinutes + (int)(Clock.UtcNow - timeSessionsStart).TotalMinutes;
 
     public OrunAppCountryCode CountryCode => Enum.TryParse<OrunAppCountryCode>(Device.Country, out var code) ? code : OrunAppCountryCode.UN;
 
@@ -46,7 +47,7 @@ public sealed class ZkvSomeAnalytics : GlobalSingletonBehaviour<ZkvSomeAnalytics
     protected override void DoAwake()
     {
         if (!LocalPrefs.HasKey(KeyTimeFirstLaunchInMinutes)) LocalPrefs.SetInt(KeyTimeFirstLaunchInMinutes, CurrentTime);
-        timeSessionsStart = Clock.Now.Ticks;
+        timeSessionsStart = Clock.UtcNow;
         GameLaunchCount++;
     }
 
@@ -54,7 +55,7 @@ public sealed class ZkvSomeAnalytics : GlobalSingletonBehaviour<ZkvSomeAnalytics
     {
         if (paused) TotalGameTimeInMinutes = TotalInGameTime;
         // What has been stored does not count again.
-        timeSessionsStart = Clock.Now.Ticks;
+        timeSessionsStart = Clock.UtcNow;
     }
 
     private static void Store(string key, int value)

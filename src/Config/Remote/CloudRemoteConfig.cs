@@ -33,7 +33,7 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null) : IRemoteConfi
         }
         catch (Exception e)
         {
-            Log.Error(e, "Toolkit Fetch encountered an error.");
+            Log.Error(e, "Toolkit Fetch encountered an error: ");
         }
 
         try

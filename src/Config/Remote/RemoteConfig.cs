@@ -147,7 +147,7 @@ public static class EventTools
         }
         catch (Exception e)
         {
-            log.Error(e, e.Message);
+            log.Error<Exception>(e);
         }
     }
 }
