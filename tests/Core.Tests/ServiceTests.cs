@@ -180,6 +180,46 @@ public class ServiceTests : GameTest
         Assert.Equal(x, preset.Transform.LocalPosition.X);
     }
 
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 2)]
+    public void A_layout_may_depend_on_what_is_switched_on(bool isBannerOn, float x)
+    {
+        var (banner, moved) = (new SceneObject("banner") { IsOn = isBannerOn }, new SceneObject("moved"));
+        var screen = new SceneObject("screen");
+        screen.Add<ActiveStateTransformPreset>().Rules =
+        [
+            new() { Conditions = [new() { Transform = banner.Transform, Active = true }, new() { Active = true }], Transformations = [new(), To(1)] },
+            new() { Transformations = [To(2)] },
+            new() { Transformations = [To(3)] },
+        ];
+        screen.Add<ActiveStateTransformPresetsAggregator>().AutoSetup = true;
+        Frames();
+        Assert.Equal(x, moved.Transform.LocalPosition.X);
+
+        TransformRule To(float place) => new() { Transform = moved.Transform, Position = new() { UseRule = true, Value = new(place, 0, 0) } };
+    }
+
+    private sealed class Shelf : Component, IUIContainer
+    {
+        public event EventHandler? OnChildrenChanged;
+        protected override void ChildrenChanged() => OnChildrenChanged?.Invoke(this, EventArgs.Empty);
+    }
+
+    [Fact]
+    public void Each_new_view_stands_before_the_last_one()
+    {
+        var shelf = new SceneObject("views");
+        _ = new SceneObject("older", shelf.Transform);
+        shelf.Add<Shelf>();
+        shelf.Add<UIRenderer>();
+        var first = new SceneObject("first", shelf.Transform);
+        new SceneObject("second", shelf.Transform).Destroy();
+        Frames();
+        var third = new SceneObject("third", shelf.Transform);
+        Assert.Equal((-1000, -1010), (first.Transform.Position.Z, third.Transform.Position.Z));
+    }
+
     private sealed class Counted : Component
     {
         public static int Woken { get; private set; }
