@@ -38,12 +38,16 @@ public sealed class RoundPlayer
     /// <summary>Chooses a character as the box map does, and waits until its round has begun.</summary>
     public static RoundPlayer Begin(CharacterType character)
     {
-        var before = Scenes.Active;
+        // What the last round's end has begun takes its course first.
+        for (var i = 0; i < 3; i++) Stage.Step(1 / 60.0);
+        var (scene, steady) = (Scenes.Active, -1);
         Context.Project!.Get<GameSelectService>().SelectCharacter(character, Game.AppState.MiniGame);
         for (var i = 0; i < 300; i++)
         {
             Stage.Step(1 / 60.0);
-            if (Scenes.Active != before && Scenes.Active.Name == nameof(PexilSceneName.PexilMiniGame)) return new();
+            // The scene that followed the last round by itself may come just before the one that is wanted.
+            if (Scenes.Active != scene) (scene, steady) = (Scenes.Active, 0);
+            else if (steady >= 0 && ++steady > 3 && scene.Name == nameof(PexilSceneName.PexilMiniGame)) return new();
         }
 
         throw new TimeoutException($"The round of {character} does not begin");
