@@ -9,6 +9,7 @@ Play.Run();
 if (!Drawing.Open()) return;
 Drawing.Run();
 BoxMap.Run();
+Round.Run();
 
 internal static class Measure
 {

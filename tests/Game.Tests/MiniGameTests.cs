@@ -19,6 +19,7 @@ public class MiniGameTests : GameTest
         project.Get<AppStateMachine>().OnStateChanged += (_, args) => states.Add(args.CurrentState);
         lifecycle.FinishGame();
         lifecycle.CloseGame();
+        Frames(3);
         lifecycle.FinishGame();
         Frames(3);
         Assert.Equal([AppState.Lobby], states);

@@ -138,9 +138,18 @@ public class RoundTests : GameTest
         StepUntil(() => Scenes.Active.Name == nameof(PexilSceneName.PexilLobby));
         Assert.Equal(AppState.Lobby, State);
 
-        RoundPlayer.Begin(CharacterType.Cat);
+        Context.Project!.Get<GameSelectService>().SelectCharacter(CharacterType.Cat, AppState.MiniGame);
         Globals.Set("Pers_Num", 0);
+        StepUntil(() => Scenes.Active.Name == nameof(PexilSceneName.PexilMiniGame));
         StepUntil(() => Scenes.Active.Name == nameof(PexilSceneName.PexilLobby));
+    }
+
+    [Fact]
+    public void A_letter_without_a_drawing_is_left_out_and_the_round_goes_on()
+    {
+        Read("en", Letters);
+        Alphabets.CharactersContainer.GetCharacterData(CharacterType.Cat)!.ByLetters[1] = "NO_SUCH_LETTER";
+        Assert.True(RoundPlayer.Begin(CharacterType.Cat).Play());
     }
 
     private static Vector2 Pixel(Vector3 world)

@@ -1,0 +1,23 @@
+using Pexil.Alphabet;
+using Pexil.Game;
+using Pexil.Testing;
+
+namespace Pexil.Benchmarks;
+
+/// <summary>A round with many letters on their way, and what a child waits for before it.</summary>
+internal static class Round
+{
+    public static void Run()
+    {
+        Steps.Begin();
+        Launcher.Prepare();
+        Drawing.Use();
+        // Eight boxes, and as many letters that run about.
+        var player = RoundPlayer.Begin(CharacterType.QueenBee);
+        for (var i = 0; i < 600; i++) Drawing.Step();
+        Measure.Report("a round while its letters run about", Measure.Middle(300, Drawing.Step), "ms a frame", 1000 / 60.0);
+        Screen.Canvas = null;
+        Measure.Report("the game's own part of it", Measure.Middle(300, Drawing.Step), "ms a frame", 2);
+        GC.KeepAlive(player);
+    }
+}
