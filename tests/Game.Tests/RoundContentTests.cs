@@ -13,6 +13,7 @@ public class RoundContentTests : GameTest
     public void Nothing_is_missing_for_any_character_in_any_language()
     {
         foreach (var name in DefaultsContainer.Characters.Values.Append("RAVEN").Distinct()) CheckPicture(name);
+        Assert.Equal(42, AssetPackContainer.Instance.GamePexilBundle.Names.Count);
         foreach (var language in (OrunAppUILang[])[OrunAppUILang.ru, OrunAppUILang.en, OrunAppUILang.de, OrunAppUILang.fr, OrunAppUILang.es, OrunAppUILang.pt, OrunAppUILang.it, OrunAppUILang.tr, OrunAppUILang.uk, OrunAppUILang.zh])
         {
             Config.AppState.instance!.CurrentLang = language;
@@ -20,6 +21,19 @@ public class RoundContentTests : GameTest
         }
 
         Assert.Empty(missing.Distinct());
+    }
+
+    [Fact]
+    public void The_first_scene_opens_all_archives_and_later_ones_leave_them_alone()
+    {
+        SceneObject first = new("First"), second = new("Second");
+        first.Add<ObjectsContainer>();
+        Frames();
+        second.Add<ObjectsContainer>();
+        Frames();
+        Assert.Equal((true, false), (first.IsLive(), second.IsLive()));
+        Assert.Equal("KOSHKA", ContainerSingletone.instance.LoadObjectFromPack("koshka", AssetPackType.Characters)?.Name);
+        Assert.Equal("K", ContainerSingletone.instance.LoadObjectFromPack("k", AssetPackType.Nothing)?.Name);
     }
 
     private void CheckPicture(string name)

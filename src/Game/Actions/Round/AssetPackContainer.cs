@@ -11,7 +11,7 @@ public sealed class AssetPackContainer
 {
     private static AssetPackContainer? instance;
 
-    private readonly Dictionary<string, TemplateArchive> opened = [];
+    private readonly Dictionary<AssetPackType, TemplateArchive> opened = [];
 
     static AssetPackContainer() => Statics.OnReset(() => instance = null);
 
@@ -19,54 +19,22 @@ public sealed class AssetPackContainer
 
     public static AssetPackContainer Instance => instance ??= new();
 
-    public TemplateArchive CharacterBundle => Open("characters");
-    public TemplateArchive LetterBundle => Open("letters");
-    public TemplateArchive CardsBundle => Open("cards");
-    public TemplateArchive MenuBundle => Open("menu");
-    public TemplateArchive PexilBundle => Open("pexil");
-    public TemplateArchive GamePexilBundle => Open("game_pexil");
-    public TemplateArchive NavigationsBundle => Open("nav");
-    public TemplateArchive LettersSkinBundle => Open("shadows");
+    public TemplateArchive CharacterBundle => Open(AssetPackType.Characters);
+    public TemplateArchive LetterBundle => Open(AssetPackType.Letters);
+    public TemplateArchive CardsBundle => Open(AssetPackType.Cards);
+    public TemplateArchive MenuBundle => Open(AssetPackType.Menu);
+    public TemplateArchive PexilBundle => Open(AssetPackType.Pexil);
+    public TemplateArchive GamePexilBundle => Open(AssetPackType.GamePexil);
+    public TemplateArchive NavigationsBundle => Open(AssetPackType.Navigations);
+    public TemplateArchive LettersSkinBundle => Open(AssetPackType.LetterSkins);
 
     /// <summary>The template of exactly that name, to be copied; nothing if the archive has none.</summary>
-    public SceneObject? LoadObjectFromPack(string name, AssetPackType type) => ArchiveOf(type).Find(name);
+    public SceneObject? LoadObjectFromPack(string name, AssetPackType type) => Open(type).Find(name);
 
-    private TemplateArchive ArchiveOf(AssetPackType type) => type switch
+    private TemplateArchive Open(AssetPackType type)
     {
-        AssetPackType.Characters => CharacterBundle,
-        AssetPackType.Cards => CardsBundle,
-        AssetPackType.Navigations => NavigationsBundle,
-        AssetPackType.Menu => MenuBundle,
-        AssetPackType.GamePexil => GamePexilBundle,
-        AssetPackType.Pexil => PexilBundle,
-        AssetPackType.LetterSkins => LettersSkinBundle,
-        _ => LetterBundle,
-    };
-
-    private TemplateArchive Open(string file)
-    {
-        if (!opened.TryGetValue(file, out var archive)) opened[file] = archive = new(file);
+        if (!Enum.IsDefined(type) || type == AssetPackType.Nothing) type = AssetPackType.Letters;
+        if (!opened.TryGetValue(type, out var archive)) opened[type] = archive = TemplateArchive.Open(type);
         return archive;
-    }
-}
-
-/// <summary>An opened archive. It keeps what it has handed out for the rest of the run.</summary>
-public sealed class TemplateArchive(string file)
-{
-    private readonly Dictionary<string, SceneObject> made = [];
-
-    private readonly Func<string, SceneObject?> make = file switch
-    {
-        "characters" => CharacterTemplates.Make,
-        "letters" => LetterTemplates.MakeLetter,
-        "shadows" => LetterTemplates.MakeShadow,
-        "game_pexil" => BoxTemplates.Make,
-        _ => name => Assets.Find<SceneObject>($"{file}/{name}"),
-    };
-
-    public SceneObject? Find(string name)
-    {
-        if (!made.TryGetValue(name, out var template) && make(name) is { } fresh) made[name] = template = fresh;
-        return template;
     }
 }
