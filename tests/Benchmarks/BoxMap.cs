@@ -21,6 +21,9 @@ internal static class BoxMap
         Console.WriteLine($"      work of all cores for it: {Drawing.WorkOfAllCores(300, Scroll):0.0} ms a frame");
         Screen.Canvas = null;
         Measure.Report("the game's own part of it", Measure.Middle(300, Scroll), "ms a frame", 2);
+        for (var i = 0; i < 600; i++) Stage.Step(1 / 60.0);
+        var taken = Enumerable.Range(0, 300).Select(_ => Steps.BytesOf(1)).Order().ToArray();
+        Measure.Report("memory that most of its frames take at rest", taken[150], "bytes", 0);
 
         void Scroll()
         {

@@ -70,6 +70,18 @@ public class DrawingTests : GameTest
     }
 
     [Fact]
+    public void What_is_destroyed_is_not_drawn_again()
+    {
+        var square = Square("square", 0, "#FF0000");
+        Assert.Equal(new SKColor(255, 0, 0), Middle());
+        square.Owner.Destroy();
+        Assert.False(square.IsRunning);
+        Assert.Equal(SKColors.White, Middle());
+        camera.Destroy();
+        Assert.Null(Camera.Main);
+    }
+
+    [Fact]
     public void A_picture_comes_back_after_a_long_rest()
     {
         Asset("pictures/face.svg", Face);

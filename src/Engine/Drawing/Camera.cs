@@ -85,6 +85,8 @@ public sealed class Camera : Component
 
     protected internal override void Disabled() => Running.Remove(this);
 
+    protected internal override void OnMarkedDestroyed() => Running.Remove(this);
+
     // Conversions ---------------------------------------------------------------------------------------------------
 
     /// <summary>Pixels for a world length across the view.</summary>

@@ -9,8 +9,6 @@ public class ShaderValues : EngineObject
     /// <summary>Grows with every change.</summary>
     internal int Version { get; private protected set; }
 
-    public bool IsEmpty => numbers.Count == 0 && textures.Count == 0;
-
     public Color GetColor(string name) => GetVector(name) is var v ? new(v.X, v.Y, v.Z, v.W) : default;
     public void SetColor(string name, Color value) => SetVector(name, new(value.R, value.G, value.B, value.A));
     public float GetFloat(string name) => GetVector(name).X;
@@ -69,7 +67,8 @@ public sealed class Material : ShaderValues
     public Material(Material original) : this(original.shader)
     {
         Name = original.Name;
-        TakeAll(original);
+        Take(original);
+        keywords.UnionWith(original.keywords);
     }
 
     internal static Material? Load(string address) => Shader.Find(address) is { } shader ? new(shader) : null;
@@ -124,20 +123,5 @@ public sealed class Material : ShaderValues
     public void SetKeyword(string keyword, bool on)
     {
         if (on ? keywords.Add(keyword) : keywords.Remove(keyword)) Version++;
-    }
-
-    /// <summary>Takes over the other's shader and values.</summary>
-    public void CopyFrom(Material other)
-    {
-        Clear();
-        keywords.Clear();
-        shader = other.shader;
-        TakeAll(other);
-    }
-
-    private void TakeAll(Material other)
-    {
-        Take(other);
-        keywords.UnionWith(other.keywords);
     }
 }

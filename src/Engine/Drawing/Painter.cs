@@ -104,7 +104,7 @@ public static class Painter
         {
             var renderer = Renderers[i];
             var owner = renderer.Owner;
-            if ((camera.Mask >> owner.Layer & 1) == 0) continue;
+            if ((camera.Mask >> owner.Layer & 1) == 0 || !renderer.IsRunning) continue;
             if (owner.HearsDrawing) owner.TellDrawing(camera);
             var far = Vector3.Dot(view.Forward, renderer.Transform.Position - view.Eye);
             if (far < camera.Near - Tolerance || far > camera.Far + Tolerance) continue;

@@ -58,9 +58,6 @@ public sealed class In<T> : IParameter
     public bool IsSet => source is not null;
     public T? Value => source is null ? Otherwise : source.Get().To<T>();
 
-    /// <summary>The variable's value as it is, where a parameter takes any kind.</summary>
-    public Value Raw => source?.Get() ?? Engine.Value.From(Otherwise);
-
     /// <summary>The variable behind a parameter that an action both reads and writes; nothing for a formula.</summary>
     public Variable? Variable => source?.Variable;
 

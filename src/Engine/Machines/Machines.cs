@@ -9,6 +9,8 @@ public static class Machines
 
     internal static void Add(StateMachine machine) => All.Add(machine);
 
+    internal static void Remove(StateMachine machine) => All.Remove(machine);
+
     public static void Send(SceneObject? o, string e)
     {
         if (!o.IsLive()) return;
@@ -19,7 +21,6 @@ public static class Machines
     /// <summary>To every running machine, in the order in which they woke.</summary>
     public static void SendAll(string e)
     {
-        All.RemoveAll(static m => m.IsDestroyed);
         var count = All.Count;
         for (var i = 0; i < count && i < All.Count; i++) All[i].Send(e);
     }

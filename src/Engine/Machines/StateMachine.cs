@@ -48,7 +48,7 @@ public sealed class StateMachine : Component
     /// </summary>
     public void Send(string e)
     {
-        if (!hasBegun || !IsRunning || IsDestroyed) return;
+        if (!hasBegun || !IsRunning) return;
         events.Enqueue(e);
         if (!isInCall) Answer();
     }
@@ -87,7 +87,11 @@ public sealed class StateMachine : Component
         GoOnIfDone();
     }
 
-    protected internal override void Destroyed() => Leave();
+    protected internal override void Destroyed()
+    {
+        Leave();
+        Machines.Remove(this);
+    }
 
     private MachineScope? Scope
     {

@@ -70,8 +70,6 @@ public static class Maths
 
     public static float Lerp(float a, float b, float t) => a + (b - a) * Math.Clamp(t, 0, 1);
 
-    public static float InverseLerp(float a, float b, float value) => a == b ? 0 : Math.Clamp((value - a) / (b - a), 0, 1);
-
     /// <summary>Back and forth between 0 and <paramref name="length"/>.</summary>
     public static float PingPong(float t, float length)
     {

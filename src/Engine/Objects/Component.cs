@@ -3,7 +3,7 @@ namespace Pexil.Engine;
 /// <summary>What gives an object something to do. The hooks stand in the order in which they are called.</summary>
 public abstract class Component : EngineObject
 {
-    private bool isEnabled = true;
+    private bool isEnabled = true, runs;
     private CancellationTokenSource? active, life;
 
     /// <summary>Once, at the first activation, inside the call that causes it.</summary>
@@ -56,7 +56,7 @@ public abstract class Component : EngineObject
     internal bool HasStarted { get; set; }
 
     /// <summary>Awake, switched on, on an active object: it takes part in the frame.</summary>
-    public bool IsRunning { get; private set; }
+    public bool IsRunning => runs && !IsDestroyed;
 
     [Stored]
     public bool IsEnabled
@@ -122,8 +122,8 @@ public abstract class Component : EngineObject
     internal void UpdateRunning()
     {
         var running = IsActiveAndEnabled;
-        if (running == IsRunning) return;
-        IsRunning = running;
+        if (running == runs) return;
+        runs = running;
         if (running)
         {
             if (!HasStarted) Hooks.AwaitFirstFrame(this);

@@ -47,7 +47,7 @@ internal static class Hooks
         for (var i = 0; i < Newcomers.Count; i++)
         {
             var c = Newcomers[i];
-            if (!c.IsRunning || c.HasStarted || c.IsDestroyed) continue;
+            if (!c.IsRunning || c.HasStarted) continue;
             c.HasStarted = true;
             Guard(c, static c => c.FirstFrame());
         }

@@ -139,12 +139,6 @@ public sealed class TypeTable
         }
     }
 
-    public bool Handles(string message)
-    {
-        if (!handlers.TryGetValue(message, out var handler)) handlers[message] = handler = FindHandler(message);
-        return handler is not null;
-    }
-
     private Action<object, object?>? FindHandler(string name)
     {
         for (var t = type; t is not null && t != typeof(Component) && t != typeof(object); t = t.BaseType)

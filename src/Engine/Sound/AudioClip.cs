@@ -52,6 +52,13 @@ public sealed class AudioClip : EngineObject
     /// <summary>A whole Ogg Vorbis file in memory, such as one out of a pack.</summary>
     public static AudioClip FromVorbis(string address, byte[] file) => FromVorbis(address, () => new MemoryStream(file, writable: false));
 
+    /// <summary>A whole WAV file in memory, such as one that was downloaded.</summary>
+    public static AudioClip FromWave(string name, ReadOnlySpan<byte> file)
+    {
+        var (samples, rate, channels) = WaveFile.Read(file, name);
+        return FromSamples(name, samples, rate, channels);
+    }
+
     internal static AudioClip? Load(string address)
     {
         if ((Assets.File("sounds", address) ?? Assets.File("voices", address)) is { } file) return FromVorbis(address, () => File.OpenRead(file));

@@ -69,7 +69,7 @@ public sealed class AudioController : LazySceneSingleton<AudioController>
     {
         if (listener.IsLive() && listener.IsActiveAndEnabled) return;
         if (!listener.IsLive() && listenerExisted) FadeUnload();
-        listener = Camera.Main?.Owner.Get<AudioListener>() is { IsActiveAndEnabled: true } main ? main : SceneObjects.Any<AudioListener>();
+        listener = AudioListener.Current;
         listenerExisted = listener is not null;
     }
 
