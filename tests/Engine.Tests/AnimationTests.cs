@@ -121,6 +121,21 @@ public class AnimationTests : GameTest
         Assert.Throws<ArgumentException>(() => animator.Play("Flying"));
     }
 
+    [Theory]
+    [InlineData("""{ "A": { "to": { "B": "end" } } }""", "Base.A", "B")]
+    [InlineData("""{ "A": { "to": { "B": "Jump" } }, "B": {} }""", "Base.A", "Jump")]
+    [InlineData("""{ "A": {}, "B": {} }""", "Base.B", "no way leads")]
+    [InlineData("""{ "A": { "clip": "none" } }""", "Base.A", "none")]
+    [InlineData("{}", "Base", "needs states")]
+    [InlineData("""{ "A": [] }""", "AnimatorController", "")]
+    public void A_mistake_in_a_controller_is_named(string states, string place, string what)
+    {
+        Asset("animations/bad.json", $$"""{ "layers": { "Base": { "states": {{states}} } } }""");
+        var error = Assert.Throws<ContentException>(() => Assets.Find<AnimatorController>("bad")).Message;
+        Assert.Matches($@"^bad(\.json)?: {place}", error);
+        Assert.Contains(what, error);
+    }
+
     [Fact]
     public void Tweens_move_in_order_and_end_with_their_target()
     {

@@ -199,7 +199,9 @@ public class MachineTests : GameTest
 
     [Theory]
     [InlineData("""{ "name": "A", "actions": [ { "Fly": {} } ] }""", "A", "Fly")]
+    [InlineData("""{ "name": "A", "actions": [ "Wait" ] }""", "A", "one name")]
     [InlineData("""{ "name": "A", "on": { "GO": "Nowhere" } }""", "A", "Nowhere")]
+    [InlineData("", "test", "needs states")]
     [InlineData("""{ "name": "A" }, { "name": "Dead" }""", "Dead", "no event leads")]
     [InlineData("""{ "name": "A", "actions": [ { "Set": { "n": 1 } } ] }""", "A: Set", "n")]
     [InlineData("""{ "name": "A", "actions": [ { "Set": { "@None": 1 } } ] }""", "A: Set", "@None")]

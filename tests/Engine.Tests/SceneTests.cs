@@ -72,6 +72,10 @@ public class SceneTests : GameTest
     [InlineData("""{ "name": "A", "Door": { "Colour": 1 } }""", "A: Door.Colour", "text")]
     [InlineData("""{ "name": "A", "children": [ { "name": "B", "Door": { "Next": "../C" } } ] }""", "A/B: Door.Next", "../C")]
     [InlineData("""{ "name": "A", "template": "none" }""", "A", "none")]
+    [InlineData("""{ "name": "A", "layer": "Cellar" }""", "A", "Cellar")]
+    [InlineData("""{ "name": "A", "position": [1, "up"] }""", "A", "up")]
+    [InlineData("""{ "name": "A", "active": "yes" }""", "A", "active")]
+    [InlineData("""{ "name": "A", "children": { "name": "B" } }""", "A", "children")]
     public void A_mistake_is_named_with_file_and_place(string json, string place, string name)
     {
         Asset("scenes/Bad.json", $"[ {json} ]");

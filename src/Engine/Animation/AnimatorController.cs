@@ -64,7 +64,7 @@ public sealed class AnimatorController : EngineObject
     private static Layer ReadLayer(string file, string layer, JObject json)
     {
         var states = new Dictionary<string, State>();
-        foreach (var (name, s) in json["states"] as JObject ?? throw ContentException.At(file, layer, json, "a layer needs states"))
+        foreach (var (name, s) in json["states"] is JObject { Count: > 0 } given ? given : throw ContentException.At(file, layer, json, "a layer needs states"))
         {
             AnimationClip? clip = null;
             if ((string?)s!["clip"] is { } address)

@@ -27,10 +27,10 @@ internal sealed class ActionPlan
             if (type.IsSubclassOf(typeof(MachineAction)) && !type.IsAbstract) Types[type.Name] = type;
     }
 
-    public static ActionPlan Read(string file, string state, JObject json)
+    public static ActionPlan Read(string file, string state, JToken json)
     {
-        if (json.Count != 1) throw ContentException.At(file, state, json, "an action is one name with its parameters");
-        var (name, value) = ((JProperty)json.First!).Name is var n ? (n, json[n]!) : default;
+        if (json is not JObject { Count: 1 } || json.First is not JProperty { Name: var name, Value: var value })
+            throw ContentException.At(file, state, json, "an action is one name with its parameters");
         if (!Types.TryGetValue(name, out var type) && !Types.TryGetValue($"{name}Action", out type))
             throw ContentException.At(file, state, json, $"there is no action '{name}'");
 

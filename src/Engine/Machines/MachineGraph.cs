@@ -43,7 +43,8 @@ public sealed class MachineGraph : EngineObject
             File = file,
             Variables = [.. (json["variables"] as JObject ?? []).Properties().Select(p => new Variable(p.Name, ReadValue(file, p.Name, p.Value)))],
             OnAny = ReadWays(json["on"]),
-            States = [.. (json["states"] as JArray ?? throw new ContentException(file, name, "a graph needs states")).Select(s => ReadState(file, (JObject)s))],
+            States = [.. (json["states"] is JArray { Count: > 0 } states ? states : throw new ContentException(file, name, "a graph needs states"))
+                .Select(s => ReadState(file, s as JObject ?? throw ContentException.At(file, "states", s, "a state stands in braces")))],
         };
         graph.Check();
         return graph;
@@ -54,7 +55,7 @@ public sealed class MachineGraph : EngineObject
         var name = (string?)json["name"] ?? throw ContentException.At(file, "states", json, "a state needs a name");
         foreach (var key in json.Properties().Select(p => p.Name))
             if (key is not ("name" or "about" or "actions" or "on")) throw ContentException.At(file, name, json[key]!, $"'{key}' is no part of a state");
-        return new(name, [.. (json["actions"] as JArray ?? []).Select(a => ActionPlan.Read(file, name, (JObject)a))], ReadWays(json["on"]));
+        return new(name, [.. (json["actions"] as JArray ?? []).Select(a => ActionPlan.Read(file, name, a))], ReadWays(json["on"]));
     }
 
     private static Dictionary<string, string> ReadWays(JToken? json) =>

@@ -51,11 +51,24 @@ public static class Assets
         if (KindOf(type) is not { } kind) return null;
         if (!Kept.TryGetValue((kind, address), out var found) || found is EngineObject { IsDestroyed: true })
         {
-            found = Loaders[kind](address);
+            found = Load(kind, address);
             if (found is not null) Kept[(kind, address)] = found;
         }
 
         return type.IsInstanceOfType(found) ? found : null;
+    }
+
+    private static object? Load(Type kind, string address)
+    {
+        try
+        {
+            return Loaders[kind](address);
+        }
+        catch (Exception e) when (e is FormatException or InvalidCastException or ArgumentException or NullReferenceException)
+        {
+            // A text where a list belongs, and the like: the readers only name what people mistake.
+            throw new ContentException(address, kind.Name, e.Message);
+        }
     }
 
     /// <summary>An asset by address that must exist.</summary>

@@ -57,20 +57,25 @@ internal sealed class TreeReader(string file, Scene scene)
                 case "name" or "parts" or "template" or "children" or "about": break;
                 case "position": o.Transform.LocalPosition = Vector(value!, place, key); break;
                 case "rotation":
-                    o.Transform.LocalDegrees = value!.Type is JTokenType.Array ? Vector(value, place, key) : new(0, 0, (float)value);
+                    o.Transform.LocalDegrees = value is JArray ? Vector(value, place, key) : new(0, 0, Number(value!, place, key));
                     break;
                 case "scale":
-                    o.Transform.LocalScale = value!.Type is JTokenType.Array ? Vector(value, place, key, 1) : new((float)value);
+                    o.Transform.LocalScale = value is JArray ? Vector(value, place, key, 1) : new(Number(value!, place, key));
                     break;
-                case "active": o.IsOn = (bool)value!; break;
+                case "active":
+                    o.IsOn = value!.Type == JTokenType.Boolean ? (bool)value : throw ContentException.At(file, place, value, "'active' is true or false");
+                    break;
                 case "tag": o.Tag = (string)value!; break;
-                case "layer": o.Layer = value!.Type is JTokenType.Integer ? (int)value : Layers.Number((string)value!); break;
+                case "layer":
+                    o.Layer = value!.Type == JTokenType.Integer ? (int)value : Layers.Number((string)value!);
+                    if (o.Layer is < 0 or > 31) throw ContentException.At(file, place, value, $"there is no layer '{value}'");
+                    break;
                 default: ReadComponent(o, key, value!, place); break;
             }
         }
 
-        if (json["children"] is JArray children)
-            foreach (var child in children) ReadObject(Object(child, place), o.Transform);
+        if (json["children"] is not { } below) return o;
+        foreach (var child in below as JArray ?? throw ContentException.At(file, place, below, "'children' is a list")) ReadObject(Object(child, place), o.Transform);
         return o;
     }
 
@@ -90,9 +95,12 @@ internal sealed class TreeReader(string file, Scene scene)
 
     private Vector3 Vector(JToken value, string place, string key, float z = 0)
     {
-        if (value is JArray { Count: 2 or 3 } a) return new((float)a[0], (float)a[1], a.Count == 3 ? (float)a[2] : z);
+        if (value is JArray { Count: 2 or 3 } a) return new(Number(a[0], place, key), Number(a[1], place, key), a.Count == 3 ? Number(a[2], place, key) : z);
         throw ContentException.At(file, place, value, $"'{key}' takes two or three numbers");
     }
+
+    private float Number(JToken value, string place, string key) =>
+        value.Type is JTokenType.Integer or JTokenType.Float ? (float)value : throw ContentException.At(file, place, value, $"'{key}' takes numbers, not {value}");
 
     private JObject Object(JToken token, string place) =>
         token as JObject ?? throw ContentException.At(file, place, token, "an object in braces is expected here");
