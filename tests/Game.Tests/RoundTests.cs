@@ -45,6 +45,16 @@ public class RoundTests : GameTest
     }
 
     [Fact]
+    public void A_round_is_heard()
+    {
+        Read("de", Syllables);
+        Assert.True(RoundPlayer.Begin(CharacterType.Cat).Play());
+        var heard = Mixer.Started.ConvertAll(s => s.Clip);
+        string[] expected = ["Letter_In", "de/letters/K", "Snap", "de/syllables/KAT", "de/words/KOSHKA", "Rocket", "Bang"];
+        Assert.Equal(expected, expected.Where(heard.Contains).OrderBy(heard.IndexOf));
+    }
+
+    [Fact]
     public void What_is_dragged_follows_the_finger_in_the_same_frame()
     {
         Read("en", Letters);
@@ -60,6 +70,11 @@ public class RoundTests : GameTest
         var way = dragged.Position - before;
         Assert.InRange(way.X, 180, 260);
         Assert.InRange(way.Y, 70, 150);
+
+        // The window loses the input: nothing hangs on a finger that is gone.
+        Touches.CancelAll();
+        Frames(3);
+        Assert.Equal("Run", Machines.On(dragged.Owner)!.State);
     }
 
     [Fact]
