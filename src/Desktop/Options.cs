@@ -19,7 +19,7 @@ public sealed class Options
           --record-sound FILE   write all that is heard to a WAV file
           --help                show this list
 
-        F11 switches to full screen and back. Escape goes back within the game.
+        F11 switches to full screen and back.
         """;
 
     public bool Help { get; private set; }
