@@ -51,7 +51,7 @@ internal sealed class ImagePage(SKImage image)
 /// <summary>Keeps the memory of all drawn images in bounds, and brings small ones together on pages.</summary>
 internal static class DrawnImages
 {
-    private const long Budget = 80_000_000;
+    private const long Budget = 48_000_000;
     private const int LongUnused = 20 * 60;
     private const int PageSide = 2048, LargestOnPage = 512, FewestOnPage = 8, Gap = 2;
 
@@ -86,14 +86,22 @@ internal static class DrawnImages
             Gather(graphics);
         }
 
-        if (Clock.FrameNumber % 60 != 0) return;
-        if (scene != Scenes.Active) (scene, sceneSince) = (Scenes.Active, Clock.FrameNumber);
+        if (scene != Scenes.Active)
+        {
+            (scene, sceneSince) = (Scenes.Active, Clock.FrameNumber);
+            Memory.Collect();
+        }
+
         // What only the last scene showed goes as soon as the new one has settled.
-        var settled = Clock.FrameNumber - sceneSince is >= 120 and < 180;
+        var settled = Clock.FrameNumber - sceneSince == 100;
+        if (!settled && Clock.FrameNumber % 60 != 0) return;
         Free(Clock.FrameNumber - (settled ? 60 : LongUnused));
         var bytes = 0L;
         foreach (var image in All) bytes += image.Bytes;
         if (bytes > Budget) Free(Clock.FrameNumber - 30);
+        if (!settled) return;
+        Screen.Graphics?.PurgeUnlockedResources(false);
+        Memory.GiveBack();
     }
 
     private static void FreeAll() => Free(int.MaxValue);

@@ -3,7 +3,7 @@ namespace Pexil.Engine;
 /// <summary>Decodes what voices need now and next, and lets go of what was not heard for long. One thread at a time runs it.</summary>
 internal static class Decoder
 {
-    private const int MostSamples = 8 << 20; // 32 MB
+    private const int MostSamples = 2 << 20; // 8 MB
 
     private static readonly Lock Gate = new();
     private static readonly AutoResetEvent Wanted = new(false);
@@ -100,7 +100,8 @@ internal static class Decoder
             var (clip, piece) = Held[i];
             if (Voices.Exists(v => v.Clip == clip && (v.Pieces().Now == piece || v.Pieces().Next == piece))) continue;
             samples -= clip.Drop(piece);
-            clip.Close();
+            // What is being heard is read on from where it stands.
+            if (!Voices.Exists(v => v.Clip == clip)) clip.Close();
             Held.RemoveAt(i--);
         }
     }
