@@ -55,6 +55,20 @@ public class RoundTests : GameTest
     }
 
     [Fact]
+    public void A_round_that_began_in_a_wider_window_can_be_finished()
+    {
+        Read("en", Letters);
+        Screen.Resize(1280, 720);
+        var player = RoundPlayer.Begin(CharacterType.Airplane);
+        StepUntil(() => Running().Count == 8, 20);
+        Screen.Resize(1024, 768);
+        Frames();
+        Assert.All(Search.Named("/Row")!.Walk().Where(o => o.Name.StartsWith("Shadow_")), o => Assert.InRange(Pixel(o.Transform.Position).X, 0, 1024));
+        Assert.InRange(Pixel(Search.Named("/Buttons/Exit")!.Transform.Position).X, 900, 1024);
+        Assert.True(player.Play(), $"the round stays in '{RoundPlayer.Director.State}'");
+    }
+
+    [Fact]
     public void What_is_dragged_follows_the_finger_in_the_same_frame()
     {
         Read("en", Letters);

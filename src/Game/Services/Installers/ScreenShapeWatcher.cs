@@ -9,6 +9,7 @@ public sealed class ScreenShapeWatcher(Config.AppState appState) : IInitializabl
 
     private void LayOut()
     {
+        foreach (var view in Search.All<WidestView>().ToArray()) view.Fit();
         appState.ResetAspect();
         Messages.Send(AdaptiveUIContainer.SizeMessage);
         foreach (var aggregator in Search.All<AspectRatioPresetsAggregator>().ToArray()) aggregator.Setup();
