@@ -5,7 +5,7 @@ using Pexil.Voices;
 // Speaks all that the game says: dotnet run --project tools/Voices -- [LANGUAGE…] [--only letters|syllables|words|lines] [--list]
 // Needs espeak-ng and oggenc (Debian: espeak-ng, vorbis-tools). A recording put in a file's place is left alone.
 const double longestSound = 0.8;
-const int fastest = 320;
+const int fastest = 320, slowest = 80;
 var isListing = args.Contains("--list");
 Part? only = Array.IndexOf(args, "--only") is var at and >= 0 ? Enum.Parse<Part>(args[at + 1], ignoreCase: true) : null;
 var languages = Script.Languages.Where(lang => args.Contains(lang.ToString())).ToList();
@@ -30,19 +30,33 @@ foreach (var lang in languages.Count > 0 ? languages : Script.Languages)
         }
 
         // The main character is small and lively; words come slowly, in a calm voice, and single sounds slower still.
-        var (speed, pitch, quality) = saying.Part switch { Part.Lines => (135, 72, 0), Part.Words => (125, 58, 2), _ => (105, 58, 2) };
-        float[] voice;
-        do
+        var (speed, pitch, quality) = saying.Part switch { Part.Lines => (135, 72, 0), Part.Words => (110, 58, 2), _ => (105, 58, 2) };
+        var voice = Say();
+        while (saying.Part < Part.Words && Seconds(voice) > longestSound && speed < fastest)
         {
-            voice = Studio.Finish(Speaker.Speak(text, $"{reader.Voice}+f2", speed, pitch));
             speed += 15;
+            voice = Say();
         }
-        while (saying.Part < Part.Words && voice.Length > longestSound * Studio.Rate && speed < fastest);
+
+        if (saying.Part == Part.Words)
+        {
+            // A word is what the whole round was for: also a short one takes its time.
+            var clear = 0.45 + 0.07 * saying.Written.Length;
+            while (Seconds(voice) < clear && speed > slowest)
+            {
+                speed -= 10;
+                voice = Say();
+            }
+
+            if (Seconds(voice) < clear) voice = Studio.Stretch(voice, Math.Min(clear / Seconds(voice), 1.4));
+        }
 
         Speaker.Write(voice, file, quality);
-        var length = (double)voice.Length / Studio.Rate;
+        var length = Seconds(voice);
         lock (lengths) lengths[(int)saying.Part] += length;
-        if (isListing) Console.WriteLine($"{saying.Address,-40} {length:0.00} s  {speed - 15}  {Studio.Measure(voice):0.000}  {saying.Written} = {text}");
+        if (isListing) Console.WriteLine($"{saying.Address,-40} {length:0.00} s  {speed}  {Studio.Measure(voice):0.000}  {saying.Written} = {text}");
+
+        float[] Say() => Studio.Finish(Speaker.Speak(text, $"{reader.Voice}+f2", speed, pitch));
     });
 
     // What this tool once made and the game no longer asks for goes.
@@ -55,3 +69,5 @@ foreach (var lang in languages.Count > 0 ? languages : Script.Languages)
 
     Console.WriteLine($"{lang}: {wanted.Count} voices; seconds: {string.Join(", ", Enum.GetValues<Part>().Select(p => $"{p} {lengths[(int)p]:0}"))}");
 }
+
+static double Seconds(float[] voice) => (double)voice.Length / Studio.Rate;

@@ -23,6 +23,45 @@ internal static class Studio
         return voice;
     }
 
+    /// <summary>Makes a voice slower at the same pitch: pieces overlap, each taken from where it best goes on from the last.</summary>
+    public static float[] Stretch(float[] voice, double factor)
+    {
+        const int half = Rate / 80, search = Rate / 120;
+        var result = new float[(int)(voice.Length * factor)];
+        var last = 0;
+        for (var to = 0; to < result.Length; to += half)
+        {
+            var from = to == 0 ? 0 : Closest((int)(to / factor), last + half);
+            for (var i = 0; i < 2 * half && to + i < result.Length; i++)
+            {
+                var weight = to == 0 && i < half ? 1 : 0.5f - 0.5f * MathF.Cos(MathF.PI * i / half);
+                result[to + i] += weight * At(from + i);
+            }
+
+            last = from;
+        }
+
+        Fade(result);
+        return result;
+
+        float At(int i) => i < voice.Length ? voice[i] : 0;
+
+        int Closest(int about, int next)
+        {
+            var (best, most) = (0, float.MinValue);
+            // The last pieces are whole ones too, or the voice would break off before its end.
+            var latest = Math.Min(about + search, voice.Length - 2 * half);
+            for (var start = Math.Max(latest - 2 * search, 0); start <= latest; start++)
+            {
+                var alike = 0f;
+                for (var i = 0; i < half; i += 2) alike += At(start + i) * At(next + i);
+                if (alike > most) (best, most) = (start, alike);
+            }
+
+            return best;
+        }
+    }
+
     private static float[] Trim(float[] samples)
     {
         var threshold = samples.Max(MathF.Abs) * 0.02f;
