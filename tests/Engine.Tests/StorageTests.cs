@@ -53,6 +53,25 @@ public class StorageTests : GameTest
         Assert.Equal(5, Prefs.Get("a", 0));
     }
 
+    [Fact]
+    public void A_home_that_is_not_there_stops_nothing()
+    {
+        var before = new[] { "PEXIL_DATA", "XDG_DATA_HOME", "HOME" }.Select(name => (name, Environment.GetEnvironmentVariable(name))).ToArray();
+        try
+        {
+            Environment.SetEnvironmentVariable("PEXIL_DATA", null);
+            Environment.SetEnvironmentVariable("XDG_DATA_HOME", "/proc/none");
+            Environment.SetEnvironmentVariable("HOME", "/proc/none");
+            Statics.Reset();
+            Assert.True(Path.IsPathRooted(Device.DataFolder));
+            Assert.Equal(3, Prefs.Get("stars", 3));
+        }
+        finally
+        {
+            foreach (var (name, value) in before) Environment.SetEnvironmentVariable(name, value);
+        }
+    }
+
     private class Reports : IReportHandler
     {
         public readonly List<string> Texts = [];

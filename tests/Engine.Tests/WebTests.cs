@@ -57,7 +57,7 @@ public class WebTests : GameTest
                 case "/silent": continue;
                 case "/missing": call.Response.StatusCode = 404; break;
                 case "/elsewhere": call.Response.Redirect(address + "here"); break;
-                case "/packs/fruit.pack": call.Response.Close(Zip(), willBlock: true); continue;
+                case "/packs/fruit.pack": call.Response.Close(Fruit(), willBlock: true); continue;
                 case "/packs/broken.pack": call.Response.Close([1, 2, 3], willBlock: true); continue;
             }
 
@@ -89,7 +89,7 @@ public class WebTests : GameTest
         var missing = Send(new(address + "missing"));
         Assert.Equal((404, false, "NotFound"), (missing.Status, missing.IsSuccess, missing.StatusName));
 
-        Assert.Equal(200, Send(new(address + "elsewhere")).Status);
+        Assert.Equal((0, 200), (Send(new(address + "here") { MostBytes = 3 }).Status, Send(new(address + "elsewhere")).Status));
         Assert.Equal(302, Send(new(address + "elsewhere") { FollowsRedirects = false }).Status);
 
         foreach (var nobody in new[] { "http://127.0.0.1:1/", "https://nobody.invalid/", "no address", "file:///etc/passwd" })
@@ -109,16 +109,12 @@ public class WebTests : GameTest
         Assert.Equal(0, task.Result.Status);
     }
 
-    private static byte[] Zip()
+    private static byte[] Zip(params (string Name, string Text)[] files)
     {
         var file = new MemoryStream();
         using (var zip = new ZipArchive(file, ZipArchiveMode.Create))
         {
-            Add("apple.json", """{ "name": "Apple", "PictureRenderer": { "Picture": "skin" }, "children": [{ "template": "stalk" }] }""");
-            Add("stalk.json", """{ "name": "Stalk" }""");
-            Add("skin.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 30 20"><rect width="30" height="20" fill="red"/></svg>""");
-
-            void Add(string name, string text)
+            foreach (var (name, text) in files)
             {
                 using var writer = new StreamWriter(zip.CreateEntry(name).Open());
                 writer.Write(text);
@@ -128,9 +124,14 @@ public class WebTests : GameTest
         return file.ToArray();
     }
 
-    private PackResponse Fetch(string name)
+    private static byte[] Fruit() => Zip(
+        ("apple.json", """{ "name": "Apple", "PictureRenderer": { "Picture": "skin" }, "children": [{ "template": "stalk" }] }"""),
+        ("stalk.json", """{ "name": "Stalk" }"""),
+        ("skin.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 30 20"><rect width="30" height="20" fill="red"/></svg>"""));
+
+    private PackResponse Fetch(string name, string? from = null)
     {
-        var task = new PackRequest($"{address}packs/{name}.pack", "1").Send();
+        var task = new PackRequest($"{from ?? address}packs/{name}.pack", "1").Send();
         StepUntil(() => task.IsCompleted || task.Wait(1), seconds: 120);
         return task.Result;
     }
@@ -156,5 +157,30 @@ public class WebTests : GameTest
         Assert.False(PackCache.Holds("fruit", "1"));
         Assert.Null(Fetch("broken").Pack);
         Assert.Equal(["fruit"], PackCache.Names);
+        Assert.Equal("a pack comes by HTTPS only", Fetch("melon", "http://elsewhere.example/").Web.Error);
+    }
+
+    [Theory]
+    [InlineData("""<image href="file:///etc/passwd"/>""")]
+    [InlineData("""<use xlink:href="https://elsewhere.example/a.svg#a"/>""")]
+    [InlineData("""<rect fill="url( 'https://elsewhere.example/a.svg#a')"/>""")]
+    [InlineData("<style>@import 'a.css';</style>")]
+    [InlineData("<?xml-stylesheet href='a.css'?>")]
+    [InlineData("<svg viewBox='0 0 100000 5'/>")]
+    [InlineData("", "<!DOCTYPE svg [<!ENTITY a SYSTEM 'file:///etc/passwd'>]>")]
+    public void A_pack_with_a_drawing_that_reaches_out_is_refused(string inside, string before = "")
+    {
+        string Drawing(string shapes) => $"""{before}<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 9 9">{shapes}</svg>""";
+        Assert.Throws<InvalidDataException>(() => Pack.Read("bad", Zip(("a.svg", Drawing(inside)))).GetAwaiter().GetResult());
+        if (before == "") Pack.Read("good", Zip(("a.svg", Drawing("""<g id="a"/><use xlink:href="#a" fill="url(#b)"/>""")))).GetAwaiter().GetResult();
+    }
+
+    [Fact]
+    public void A_pack_brings_nothing_that_acts()
+    {
+        Asset("templates/own.json", """{ "name": "Own", "StateMachine": {} }""");
+        var pack = Pack.Read("sly", Zip(("machine.json", """{ "name": "A", "StateMachine": {} }"""), ("loan.json", """{ "name": "A", "template": "own" }"""))).Result;
+        Assert.Contains("StateMachine", Assert.Throws<ContentException>(() => pack.Find<SceneObject>("machine")).Message);
+        Assert.Contains("own", Assert.Throws<ContentException>(() => pack.Find<SceneObject>("loan")).Message);
     }
 }

@@ -15,7 +15,7 @@ public static class Device
     private static void Begin()
     {
         DataFolder = Environment.GetEnvironmentVariable("PEXIL_DATA") is { Length: > 0 } named ? Path.GetFullPath(named)
-            : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Pexil");
+            : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Pexil");
         Locales = [CultureInfo.InstalledUICulture.Name];
         (AppId, AppName, AppVersion) = ("", "Pexil", "1.0.0.0");
         InstalledApps = new HashSet<string>();

@@ -29,6 +29,9 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
     /// <summary>Real seconds for the whole request; none for as long as it takes.</summary>
     public double? TimeLimit { get; set; }
 
+    /// <summary>A longer answer counts as none.</summary>
+    public long MostBytes { get; set; } = int.MaxValue;
+
     /// <summary>From 0 to 1, where the server says how much there is.</summary>
     public float Progress { get; private set; }
 
@@ -76,6 +79,7 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
         for (int read; (read = await stream.ReadAsync(part, stop.Token)) > 0;)
         {
             content.Write(part, 0, read);
+            if (content.Length > MostBytes) throw new IOException($"the answer is longer than {MostBytes} bytes");
             if (length > 0) Progress = (float)content.Length / length.Value;
         }
 

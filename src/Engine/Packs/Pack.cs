@@ -9,21 +9,18 @@ namespace Pexil.Engine;
 /// </summary>
 public sealed class Pack : EngineObject
 {
-    private const int MostEntries = 1000;
-    private const long MostBytes = 64 << 20;
-
     private readonly Dictionary<string, byte[]> entries = [];
     private readonly Dictionary<string, EngineObject?> made = [];
 
     private Pack(string name) => Name = name;
 
-    /// <summary>The pack whose template is being read: its own pictures and sounds go first.</summary>
+    /// <summary>The pack whose template is being read: its own pictures and sounds go first, and no templates but its own are there.</summary>
     internal static Pack? Reading { get; private set; }
 
     /// <summary>The names of its templates.</summary>
     public IReadOnlyList<string> Names => [.. entries.Keys.Where(k => k.EndsWith(".json", StringComparison.Ordinal)).Select(k => k[..^5])];
 
-    /// <summary>Unzips on a worker. What is no pack, or far too large, fails with an <see cref="InvalidDataException"/>.</summary>
+    /// <summary>Unzips on a worker. What is no pack, or breaks the <see cref="PackRules"/>, fails with an <see cref="InvalidDataException"/>.</summary>
     public static Task<Pack> Read(string name, byte[] file)
     {
         MainThread.Enter();
@@ -71,8 +68,8 @@ public sealed class Pack : EngineObject
     {
         var pack = new Pack(name);
         using var zip = new ZipArchive(new MemoryStream(file, writable: false));
-        if (zip.Entries.Count > MostEntries) throw new InvalidDataException($"The pack '{name}' has more than {MostEntries} files");
-        var left = MostBytes;
+        if (zip.Entries.Count > PackRules.MostEntries) throw new InvalidDataException($"The pack '{name}' has more than {PackRules.MostEntries} files");
+        var left = PackRules.MostBytes;
         foreach (var entry in zip.Entries.Where(e => e.Name != ""))
         {
             // The size that a zip states may be a lie: what is read counts.
@@ -81,11 +78,12 @@ public sealed class Pack : EngineObject
             var part = new byte[81920];
             for (int read; (read = stream.Read(part)) > 0;)
             {
-                if ((left -= read) < 0) throw new InvalidDataException($"The pack '{name}' is larger than {MostBytes >> 20} MB");
+                if ((left -= read) < 0) throw new InvalidDataException($"The pack '{name}' is larger than {PackRules.MostBytes >> 20} MB");
                 content.Write(part, 0, read);
             }
 
             pack.entries[entry.FullName] = content.ToArray();
+            if (entry.FullName.EndsWith(".svg", StringComparison.Ordinal)) PackRules.CheckDrawing($"{name}/{entry.FullName}", pack.entries[entry.FullName]);
         }
 
         return pack;

@@ -6,7 +6,7 @@ public sealed record PackResponse(WebResponse Web, Pack? Pack);
 /// <summary>Brings a pack from the cache or from its address. The cache knows it by the last part of the address, without ending.</summary>
 public sealed class PackRequest(string address, string version) : IDisposable
 {
-    private readonly WebRequest request = new(address);
+    private readonly WebRequest request = new(address) { MostBytes = PackRules.MostPackedBytes };
 
     public string Name { get; } = Path.GetFileNameWithoutExtension(address[(address.LastIndexOf('/') + 1)..]);
     public float Progress => request.Progress;
@@ -24,6 +24,9 @@ public sealed class PackRequest(string address, string version) : IDisposable
             Report.Warning("The kept pack '{0}' cannot be read: {1}", Name, e.Message);
         }
 
+        // Nobody on the way may put another pack in its place.
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme != "https" && !uri.IsLoopback)
+            return new(new(address, 0, [], "a pack comes by HTTPS only"), null);
         var response = await request.Send();
         if (!response.IsSuccess) return new(response, null);
         try

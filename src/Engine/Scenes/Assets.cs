@@ -46,7 +46,12 @@ public static class Assets
     /// <summary>Asked for a component, a template gives its own.</summary>
     public static object? Find(Type type, string address)
     {
-        if (Pack.Reading?.Find(type, address) is { } packed) return packed;
+        if (Pack.Reading is { } pack)
+        {
+            if (pack.Find(type, address) is { } packed) return packed;
+            if (type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type)) return null;
+        }
+
         if (typeof(Component).IsAssignableFrom(type)) return Find<SceneObject>(address)?.Get(type);
         if (KindOf(type) is not { } kind) return null;
         if (!Kept.TryGetValue((kind, address), out var found) || found is EngineObject { IsDestroyed: true })
