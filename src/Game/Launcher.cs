@@ -15,6 +15,8 @@ public static class Launcher
     /// <summary>Builds the first scene; the steps that follow play it.</summary>
     public static void Start(string? scene = null)
     {
+        // The logo's drawings are read while all the rest is built.
+        if (scene is null) Picture.Prepare(Assets.Addresses("pictures").Where(a => a.StartsWith("scenes/logo/", StringComparison.Ordinal))).Forget();
         Prepare();
         Scenes.Load(scene ?? FirstScene);
         Stage.Step(0);
