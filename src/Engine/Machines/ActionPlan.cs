@@ -72,18 +72,25 @@ internal sealed class ActionPlan
     private void Fill(MachineAction action, FieldInfo field, JToken value, MachineScope scope)
     {
         if (typeof(IParameter).IsAssignableFrom(field.FieldType))
+            field.SetValue(action, Bind((IParameter?)field.GetValue(action) ?? (IParameter)Activator.CreateInstance(field.FieldType)!, value, scope));
+        else if (field.FieldType.GetElementType() is { } item && typeof(IParameter).IsAssignableFrom(item))
         {
-            var kind = field.FieldType.GetGenericArguments()[0];
-            var isOut = field.FieldType.GetGenericTypeDefinition() == typeof(Out<>);
-            var parameter = (IParameter?)field.GetValue(action) ?? (IParameter)Activator.CreateInstance(field.FieldType)!;
-            parameter.Bind(Read(value, kind == typeof(string) && !isOut, scope));
-            field.SetValue(action, parameter);
+            var given = (JArray)value;
+            var list = Array.CreateInstance(item, given.Count);
+            for (var i = 0; i < given.Count; i++) list.SetValue(Bind((IParameter)Activator.CreateInstance(item)!, given[i], scope), i);
+            field.SetValue(action, list);
         }
         else if (field.FieldType == typeof(MachineEvent)) field.SetValue(action, new MachineEvent((string)value!));
         else if (field.FieldType.IsEnum) field.SetValue(action, Enum.Parse(field.FieldType, (string)value!));
         else if (typeof(EngineObject).IsAssignableFrom(field.FieldType) && field.FieldType != typeof(SceneObject))
             field.SetValue(action, Assets.Find(field.FieldType, (string)value!) ?? throw new FormatException($"there is no {field.FieldType.Name} at '{value}'"));
         else field.SetValue(action, value.ToObject(field.FieldType));
+    }
+
+    private IParameter Bind(IParameter parameter, JToken value, MachineScope scope)
+    {
+        parameter.Bind(Read(value, isText: parameter is In<string>, scope));
+        return parameter;
     }
 
     private Expression Read(JToken json, bool isText, MachineScope scope)

@@ -56,7 +56,12 @@ public sealed class Marka_Sounds : GameAction
         if (counter < sounds.Count && time > TimeForLetter.Value * counter)
         {
             Speak(sounds[counter]);
-            if (FindBody() is { } body) Anim.PlayWithSound(body, Pulse, 1, false, WrapMode.Default, 1, null, true);
+            if (FindBody() is { } body)
+            {
+                Report.Plain("Child is {0}", body.Name);
+                Anim.PlayWithSound(body, Pulse, 1, false, WrapMode.Default, 1, null, true);
+            }
+
             counter++;
         }
 

@@ -26,6 +26,9 @@ public sealed class PlayWithSound : GameAction
     public In<string> AnimName = new("");
     public In<float> Speed = new(1);
 
+    /// <summary>Back to 1 with every clip that starts: sounds are always played at their full volume.</summary>
+    public Out<float> Volume = new();
+
     /// <summary>No second sound beyond so many at once.</summary>
     public In<int> MaxAudSource = new(99);
 
@@ -81,6 +84,7 @@ public sealed class PlayWithSound : GameAction
     private void Start()
     {
         var (name, speed, wrap) = (AnimName.Value!, Speed.Value, LoopMode.Value ? WrapMode.Loop : WrapMode.Once);
+        Volume.Value = 1;
         Anim.PlayWithSound(out sound, animated, name, speed, false, wrap, 1, null, true);
         if (AnotherSound.Value)
         {
