@@ -11,12 +11,15 @@ internal static unsafe class Memory
             ? (delegate* unmanaged<nint, int>)trim
             : null;
 
-    /// <summary>Some ten milliseconds of standstill: for a moment in which nobody sees anything move.</summary>
-    public static void Collect() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-
-    /// <summary>What native libraries have freed, without waiting for it.</summary>
+    /// <summary>Takes about ten milliseconds; the rest is done in the background.</summary>
     public static void GiveBack()
     {
-        if (Trim is not null) ThreadPool.QueueUserWorkItem(static _ => Trim(0));
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        ThreadPool.QueueUserWorkItem(static _ =>
+        {
+            // Drawings and paths are freed by their finalizers.
+            GC.WaitForPendingFinalizers();
+            if (Trim is not null) Trim(0);
+        });
     }
 }

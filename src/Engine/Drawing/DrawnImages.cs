@@ -20,6 +20,9 @@ internal sealed class DrawnImage(SKImage image, float scale)
 
     public long Bytes => Width * Height * 4L;
 
+    /// <summary>Where its pixels lie on the image.</summary>
+    public SKRect Area => SKRect.Create(X, Y, Width, Height);
+
     public void MoveTo(ImagePage page, int x, int y)
     {
         Release();
@@ -53,7 +56,7 @@ internal static class DrawnImages
 {
     private const long Budget = 48_000_000;
     private const int LongUnused = 20 * 60;
-    private const int PageSide = 2048, LargestOnPage = 512, FewestOnPage = 8, Gap = 2;
+    private const int PageSide = 2048, LargestOnPage = 512, FewestOnPage = 8, MostPages = 3, Gap = 2;
 
     private static readonly List<DrawnImage> All = [];
     private static int added;
@@ -86,12 +89,7 @@ internal static class DrawnImages
             Gather(graphics);
         }
 
-        if (scene != Scenes.Active)
-        {
-            (scene, sceneSince) = (Scenes.Active, Clock.FrameNumber);
-            Memory.Collect();
-        }
-
+        if (scene != Scenes.Active) (scene, sceneSince) = (Scenes.Active, Clock.FrameNumber);
         // What only the last scene showed goes as soon as the new one has settled.
         var settled = Clock.FrameNumber - sceneSince == 100;
         if (!settled && Clock.FrameNumber % 60 != 0) return;
@@ -115,11 +113,15 @@ internal static class DrawnImages
         }
     }
 
-    /// <summary>Copies the small images in use onto pages, tallest first, row by row.</summary>
+    /// <summary>
+    /// Copies the small images in use onto pages, tallest first, row by row. Many pages with gaps become few full ones:
+    /// that is less memory, and less changing between them.
+    /// </summary>
     private static void Gather(GRContext graphics)
     {
-        var small = All.FindAll(i => i is { Page: null, IsAlone: false, IsFreed: false, Width: <= LargestOnPage, Height: <= LargestOnPage }
-            && i.LastUse >= Clock.FrameNumber - 10);
+        var anew = All.Select(static i => i.Page).OfType<ImagePage>().Distinct().Count() >= MostPages;
+        var small = All.FindAll(i => i is { IsAlone: false, IsFreed: false, Width: <= LargestOnPage, Height: <= LargestOnPage }
+            && (i.Page is null ? i.LastUse >= Clock.FrameNumber - 10 : anew));
         if (small.Count < FewestOnPage) return;
         small.Sort(static (a, b) => b.Height.CompareTo(a.Height));
         var places = new List<(DrawnImage Image, int X, int Y)>();
@@ -149,7 +151,8 @@ internal static class DrawnImages
         using var surface = SKSurface.Create(graphics, true, new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         if (surface is null) return;
         surface.Canvas.Clear();
-        foreach (var (image, x, y) in places) surface.Canvas.DrawImage(image.Image, x, y, new SKSamplingOptions(SKFilterMode.Nearest));
+        foreach (var (image, x, y) in places)
+            surface.Canvas.DrawImage(image.Image, image.Area, SKRect.Create(x, y, image.Width, image.Height), new SKSamplingOptions(SKFilterMode.Nearest));
         var page = new ImagePage(surface.Snapshot());
         foreach (var (image, x, y) in places) image.MoveTo(page, x, y);
         places.Clear();
