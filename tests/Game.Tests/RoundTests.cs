@@ -174,6 +174,28 @@ public class RoundTests : GameTest
     }
 
     [Fact]
+    public void Two_equal_letters_that_go_for_one_place_both_get_home()
+    {
+        Read("en", Letters);
+        var player = RoundPlayer.Begin(CharacterType.Apple);
+        var twins = Search.Named("/Row")!.Walk().Where(o => o.Name == "LETTER_P").ToList();
+        StepUntil(() => twins.All(t => Machines.On(t)!.State == "Cross" && Math.Abs(t.Transform.Position.X) < 900), 60);
+        var place = Pixel(Search.Named("/Row")!.Walk().First(o => o.Name == "Shadow_P").Transform.Position);
+        foreach (var twin in twins)
+        {
+            Touches.Press(1, Pixel(twin.Transform.Position));
+            Frames(2);
+            Touches.Move(1, place);
+            Frames();
+            Touches.Release(1);
+            Frames(2);
+        }
+
+        Assert.All(twins, t => Assert.Equal("Snap", Machines.On(t)!.State));
+        Assert.True(player.Play(), $"the round stays in '{RoundPlayer.Director.State}'");
+    }
+
+    [Fact]
     public void A_letter_without_a_drawing_is_left_out_and_the_round_goes_on()
     {
         Read("en", Letters);

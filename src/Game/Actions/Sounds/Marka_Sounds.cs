@@ -7,6 +7,8 @@ public sealed class Marka_Sounds : GameAction
 {
     private const string BodyName = "BODY_CONTROL", Pulse = "PEX_SCALE";
 
+    private static readonly ILog Log = LogFactory.Create(typeof(Marka_Sounds));
+
     private readonly List<string> sounds = [];
     private float time;
     private int counter;
@@ -58,7 +60,7 @@ public sealed class Marka_Sounds : GameAction
             Speak(sounds[counter]);
             if (FindBody() is { } body)
             {
-                Report.Plain("Child is {0}", body.Name);
+                Log.Debug("Child is {0}", body.Name);
                 Anim.PlayWithSound(body, Pulse, 1, false, WrapMode.Default, 1, null, true);
             }
 
