@@ -3,7 +3,7 @@ namespace Pexil.Engine;
 /// <summary>Decodes what voices need now and next, and lets go of what was not heard for long. One thread at a time runs it.</summary>
 internal static class Decoder
 {
-    private const int MostSamples = 2 << 20; // 8 MB
+    private const int MostSamples = 1 << 20; // 4 MB
 
     private static readonly Lock Gate = new();
     private static readonly AutoResetEvent Wanted = new(false);
