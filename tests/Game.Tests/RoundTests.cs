@@ -69,6 +69,21 @@ public class RoundTests : GameTest
     }
 
     [Fact]
+    public void Parts_that_wait_do_not_lie_on_each_other()
+    {
+        Read("en", Letters);
+        var player = RoundPlayer.Begin(CharacterType.Cow);
+        StepUntil(() => Running().Count == 3, 20);
+        while (Search.Named("/Letters")!.GetAllBelow<StateMachine>().Any(m => m.State != "Placed")) player.Step();
+        Touches.Release(1);
+        Seconds(6);
+        var parts = Search.Named("/ParentForDetali")!.Transform.Children.Select(part => part.Need<Renderer>().Bounds).ToList();
+        Assert.Equal(4, parts.Count);
+        foreach (var part in parts)
+            Assert.DoesNotContain(parts, other => other != part && Rect.Around(new(other.Center.X, other.Center.Y), new(other.Size.X, other.Size.Y)).Contains(new(part.Center.X, part.Center.Y)));
+    }
+
+    [Fact]
     public void What_is_dragged_follows_the_finger_in_the_same_frame()
     {
         Read("en", Letters);

@@ -1,0 +1,55 @@
+namespace Pexil.Game;
+
+/// <summary>
+/// Moves a part's waiting place to where it covers least: neither other parts that wait, nor the picture, nor the button in the corner.
+/// Otherwise legs lie on faces, and a child doesn't see what there is.
+/// </summary>
+public sealed class FindPartRoom : GameAction
+{
+    private const int Columns = 16, Rows = 8;
+    private const float Margin = 20, Corner = 290, PictureWeight = 0.7f, CornerWeight = 3, WayWeight = 0.00005f;
+
+    /// <summary>The variable in which each part keeps its waiting place.</summary>
+    public string Place = "place";
+
+    public In<SceneObject> Pers = new();
+
+    public override void OnEnter()
+    {
+        Finish();
+        if (Object is not { Transform.Parent: { } parent } part || MainCamera is not { } camera || Machines.On(part) is not { } machine) return;
+        var wish = machine.Get<Vector3>(Place);
+        var size = SizeOf(part);
+        var half = new Vector2(camera.HalfHeight * camera.Aspect, camera.HalfHeight);
+        var low = -half + size / 2 + new Vector2(Margin, Globals.Get<float>("PEX_BoxSize"));
+        var room = Vector2.Max(half - size / 2 - new Vector2(Margin) - low, Vector2.Zero);
+
+        List<(Rect Area, float Weight)> taken = [(new(half.X - Corner, half.Y - Corner, Corner, Corner), CornerWeight)];
+        if (Pers.Value is { } picture && GetBoundsSize.GetBounds(picture) is var seen) taken.Add((Around(seen.Center, new(seen.Size.X, seen.Size.Y)), PictureWeight));
+        foreach (var other in parent.Children)
+            if (other != part && Machines.On(other) is { } its && its.Get<Vector3>(Place) is var place && place != Vector3.Zero) taken.Add((Around(place, SizeOf(other)), 1));
+
+        var (best, least) = (wish, float.MaxValue);
+        for (var i = 0; i <= Columns; i++)
+            for (var j = 0; j <= Rows; j++)
+            {
+                var place = new Vector3(low + room * new Vector2((float)i / Columns, (float)j / Rows), wish.Z);
+                var cost = taken.Sum(t => t.Weight * Covered(Around(place, size), t.Area)) + WayWeight * Vector3.Distance(place, wish);
+                if (cost < least) (best, least) = (place, cost);
+            }
+
+        machine.Set(Place, best);
+    }
+
+    private static Vector2 SizeOf(SceneObject part) => part.Get<Renderer>() is { } shown ? new(shown.Bounds.Size.X, shown.Bounds.Size.Y) : default;
+
+    private static Rect Around(Vector3 center, Vector2 size) => Rect.Around(new(center.X, center.Y), size);
+
+    /// <summary>How much of the smaller one the two have in common.</summary>
+    private static float Covered(Rect a, Rect b)
+    {
+        var width = Math.Min(a.X + a.Width, b.X + b.Width) - Math.Max(a.X, b.X);
+        var height = Math.Min(a.Y + a.Height, b.Y + b.Height) - Math.Max(a.Y, b.Y);
+        return width <= 0 || height <= 0 ? 0 : width * height / Math.Max(Math.Min(a.Width * a.Height, b.Width * b.Height), 1);
+    }
+}
