@@ -58,6 +58,7 @@ public class SerializationTests : GameTest
         var list = new SerializableList<string>(["a", "b"]);
         Assert.Equal("""{"List":["a","b"]}""", list.ToJson());
         list.FromJson("");
+        list.FromJson("""{"List":null}""");
         Assert.Equal(2, list.Count);
         list.FromJson("""{"List":["c"]}""");
         Assert.Equal(["c"], list);

@@ -16,11 +16,11 @@ public class SerializableList<T> : Collection<T>
 
     public string ToJson() => Json.WriteRecord(new InternalList { List = [.. this] });
 
-    /// <summary>Takes the items of such a text; one that holds no record changes nothing.</summary>
+    /// <summary>Takes the items of such a text; one that holds none changes nothing.</summary>
     public void FromJson(string text)
     {
-        if (Json.ReadRecord<InternalList>(text) is not { } read) return;
+        if (Json.ReadRecord<InternalList>(text)?.List is not { } read) return;
         Clear();
-        foreach (var item in read.List) Add(item);
+        foreach (var item in read) Add(item);
     }
 }

@@ -8,10 +8,10 @@ public sealed class ToolkitInstaller : IInstaller
         bind.Single<ToolkitBootstrap>().WithInterfaces();
         bind.BindAppState();
         bind.Single<ScreenShapeWatcher>().WithInterfaces();
-        bind.DiLogger().BindConsoleLogTarget();
+        bind.DiLogger().BindLoggerFactory();
         bind.BindMainThreadDispatcher().AtOnce();
         bind.BindConfigurationSource().BindCloudServices().BindAnalytics();
-        bind.BindAppConfig().BindAppSettings().BindPrjSettings().BindAppScene();
+        bind.BindAppConfig().BindAppSettings().BindPrjSettings().BindAppScene().BindGui();
     }
 }
 
