@@ -19,5 +19,22 @@ internal static class Round
         Screen.Canvas = null;
         Measure.Report("the game's own part of it", Measure.Middle(300, Drawing.Step), "ms a frame", 2);
         GC.KeepAlive(player);
+        // One after the other, as a child plays them who never goes home.
+        Begin(10);
+        var before = Kept();
+        Begin(100);
+        Measure.Report("memory that a hundred rounds leave behind", Kept() - before, "MB", 1);
+    }
+
+    private static void Begin(int rounds)
+    {
+        for (var i = 0; i < rounds; i++) RoundPlayer.Begin(i % 2 == 0 ? CharacterType.Cat : CharacterType.Airplane);
+    }
+
+    private static double Kept()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        return GC.GetTotalMemory(forceFullCollection: true) / 1e6;
     }
 }
