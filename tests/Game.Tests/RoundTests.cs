@@ -113,12 +113,13 @@ public class RoundTests : GameTest
         Read("ru", Letters);
         RoundPlayer.Begin(CharacterType.Crane);
         StepUntil(() => Running().Count == 13, 20);
-        Seconds(2);
+        var exit = Search.Named("/Buttons/Exit")!.Need<BoxCollider>().Bounds;
+        for (var frame = 0; frame < 120; frame++) LeaveTheExitFree();
         var seen = Running().ToDictionary(m => m, _ => 0);
         var (longestAway, handSeen) = (0, false);
         for (var frame = 0; frame < 60 * 40; frame++)
         {
-            Frames();
+            LeaveTheExitFree();
             handSeen |= Search.Named("/Hand")!.Need<PictureRenderer>().IsEnabled;
             foreach (var letter in seen.Keys)
             {
@@ -131,6 +132,14 @@ public class RoundTests : GameTest
 
         Assert.True(handSeen);
         Assert.InRange(longestAway, 0, 150);
+
+        // Who reaches for a letter must not be led out of the round.
+        void LeaveTheExitFree()
+        {
+            Frames();
+            foreach (var letter in Running())
+                if (letter.Owner.GetBelow<Renderer>()!.Bounds is var b && b.Max.X > exit.Min.X && b.Min.X < exit.Max.X) Assert.True(b.Max.Y < exit.Min.Y, $"{letter.Name} under the button: {b}");
+        }
     }
 
     [Theory]
