@@ -18,7 +18,7 @@ public sealed class PEX_SayLetter : MachineAction
         var key = Letter.Value!;
         if (!IsCharacter.Value) key = key[(key.LastIndexOf('_') + 1)..];
         if (Assets.Find<AudioClip>($"{Path.Value}{Config.AppState.instance!.CurrentLangStr}/{key}") is not { } clip) return;
-        GameplayServiceLocator.ServiceFor<AudioService>()?.PlaySound(clip);
+        RoundVoice.Speaks(GameplayServiceLocator.ServiceFor<AudioService>()?.PlaySound(clip));
         StoreLength.Value = clip.Length;
     }
 }

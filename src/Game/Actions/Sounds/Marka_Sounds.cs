@@ -77,7 +77,7 @@ public sealed class Marka_Sounds : GameAction
         var language = Config.AppState.instance!.CurrentLangStr;
         // A Russian syllable of one letter sounds as the letter does.
         if (language == "ru" && counter == 0 && speaker is { } s && (s.Transform.ChildCount == 1 || s.Name.Contains("LETTER_"))) folder = "Letters/";
-        ScenarioUtils.PlaySound($"{folder}{language}/{name}", Volume.Value);
+        RoundVoice.Speaks(ScenarioUtils.PlaySound($"{folder}{language}/{name}", Volume.Value)?.Source);
     }
 
     private SceneObject? FindBody()
