@@ -21,6 +21,7 @@ public sealed class BoxFactory(
     Context diContainer)
 {
     private const string CharacterPictures = "characters/";
+    private const float LetterReach = 60;
 
     // The colours go on where they stood when the belt is filled anew.
     private int lastBoxTemplateIndex, lastCharacterNameColorIndex;
@@ -54,6 +55,9 @@ public sealed class BoxFactory(
         box.SetCharacterIcon(CreateIcon(charactersData.GetTemplateName(character)));
         var letterIcon = diContainer.Instantiate(data.Letter);
         (letterIcon.Letter, letterIcon.Fill) = (letter, letterColor);
+        // Dots above a letter belong inside the round sign too.
+        var shown = letterIcon.LocalBounds;
+        letterIcon.Height *= Math.Min(1, LetterReach / (Math.Abs(shown.Center.Y) + shown.Size.Y / 2));
         box.SetLetterIcon(letterIcon.Owner);
         box.SetCharacterName(charactersData.GetTranslatedName(character), Next(data.ColorPaletteForCharactersName, ref lastCharacterNameColorIndex));
         return box;
