@@ -204,6 +204,9 @@ public class RoundTests : GameTest
         var player = RoundPlayer.Begin(CharacterType.Apple);
         var twins = Search.Named("/Row")!.Walk().Where(o => o.Name == "LETTER_P").ToList();
         StepUntil(() => twins.All(t => Machines.On(t)!.State == "Cross" && Math.Abs(t.Transform.Position.X) < 900), 60);
+        // Nothing lies before them.
+        var others = Running().Where(m => !twins.Contains(m.Owner)).Select(m => m.Owner.Need<BoxCollider>()).ToList();
+        others.ForEach(o => o.IsEnabled = false);
         var place = Pixel(Search.Named("/Row")!.Walk().First(o => o.Name == "Shadow_P").Transform.Position);
         foreach (var twin in twins)
         {
@@ -216,6 +219,7 @@ public class RoundTests : GameTest
         }
 
         Assert.All(twins, t => Assert.Equal("Snap", Machines.On(t)!.State));
+        others.ForEach(o => o.IsEnabled = true);
         Assert.True(player.Play(), $"the round stays in '{RoundPlayer.Director.State}'");
     }
 

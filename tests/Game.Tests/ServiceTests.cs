@@ -141,11 +141,12 @@ public class ServiceTests : GamePlay
         machine.ChangeState(AppState.MetaLobby);
         Assert.Same(first, Playing());
         settings.MusicEnable = false;
+        settings.MusicVolume = 0.5f;
         Assert.Equal(0, first.Volume);
         Get<BackgroundMusicService>().ChangeToMiniGameMusic();
         Assert.Equal(("Blocks", 0f), (Playing()!.Clip!.Name, Playing()!.Volume));
         settings.MusicEnable = true;
-        Assert.Equal(1, Playing()!.Volume);
+        Assert.Equal(0.5f, Playing()!.Volume);
         Get<BackgroundMusicService>().Stop();
         Get<BackgroundMusicService>().Play();
         Assert.Equal("Meadow", Playing()!.Clip!.Name);

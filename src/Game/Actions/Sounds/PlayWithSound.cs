@@ -16,7 +16,7 @@ public sealed class PlayWithSound : GameAction
     private const float AtOnce = 0.001f;
 
     private Sound? sound;
-    private ClipPlayer? player;
+    private AnimBasic? anim;
     private SceneObject? animated;
     private bool started, waits;
 
@@ -38,8 +38,8 @@ public sealed class PlayWithSound : GameAction
 
     public override void OnEnter()
     {
-        (started, waits, animated, player) = (false, NeedToWaitForEndPrevAnim.Value, Object, Object?.Get<ClipPlayer>());
-        if (animated is null || player is null && animated.Get<Animator>() is null)
+        (started, waits, animated, anim) = (false, NeedToWaitForEndPrevAnim.Value, Object, null);
+        if (animated is null || animated.Get<ClipPlayer>() is null && animated.Get<Animator>() is null)
         {
             End();
             return;
@@ -52,21 +52,21 @@ public sealed class PlayWithSound : GameAction
             return;
         }
 
-        if (player is not null && AnimBasic.Create(animated, name) is null)
+        anim = AnimBasic.Create(animated, name);
+        if (anim is null)
         {
             Report.Warning("Missing animation: " + name);
             Finish();
             return;
         }
 
-        if (waits && player is { IsPlaying: true }) return;
+        if (waits && anim.IsPlaying) return;
         Start();
     }
 
     public override void OnUpdate()
     {
-        if (!animated.IsLive() || player is null) return;
-        if (player.IsPlaying) return;
+        if (!animated.IsLive() || anim is null || anim.IsPlaying) return;
         if (started) End();
         else if (waits)
         {
@@ -77,7 +77,7 @@ public sealed class PlayWithSound : GameAction
 
     public override void OnExit()
     {
-        if (StopOnExit) player.Live()?.Stop(AnimName.Value);
+        if (StopOnExit && animated.IsLive()) animated.Get<ClipPlayer>()?.Stop(AnimName.Value);
         if (LoopMode.Value) sound?.Fade(AtOnce, -1);
     }
 

@@ -21,7 +21,8 @@ public sealed class BackgroundMusicService(BackgroundMusicData data, AudioServic
 
     public void Setup()
     {
-        settings.OnChangeMusicVolume += UpdateMusicVolume;
+        // Another volume must not bring back music that is switched off.
+        settings.OnChangeMusicVolume += (sender, _) => UpdateMusicVolume(sender, settings.MusicVolume);
         settings.OnChangeMusicEnable += (sender, _) => UpdateMusicVolume(sender, settings.MusicVolume);
     }
 

@@ -3,8 +3,6 @@ namespace Pexil.Game;
 /// <summary>Clicks and single sounds for older scenes.</summary>
 public static class OvAudioHelper
 {
-    private const float MaxDistance = 1000000;
-
     private static readonly string DefAudioObjectName = AppConfig.AutoObjectPrefix + "AudioClick";
     private static AudioSource? audioSourceClick;
 
@@ -22,7 +20,7 @@ public static class OvAudioHelper
 
     /// <summary>Nothing without a clip, or without an object or a main camera to carry the sound.</summary>
     public static AudioSource? Play(
-        AudioClip? clip, float volume = 1, bool loop = false, float speed = 1, bool autoDestroy = true, SceneObject? audioObject = null, float maxDistance = MaxDistance)
+        AudioClip? clip, float volume = 1, bool loop = false, float speed = 1, bool autoDestroy = true, SceneObject? audioObject = null)
     {
         if (!clip.IsLive()) return null;
         if (!audioObject.IsLive())
