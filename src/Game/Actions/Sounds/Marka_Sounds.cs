@@ -13,7 +13,7 @@ public sealed class Marka_Sounds : GameAction
     private float time;
     private int counter;
     private SceneObject? speaker;
-    private bool oneCharMode;
+    private bool oneCharMode, isOneLetter;
 
     public In<string> SylName = new("");
 
@@ -35,6 +35,7 @@ public sealed class Marka_Sounds : GameAction
             return;
         }
 
+        isOneLetter = speaker.Transform.ChildCount == 1;
         if (oneCharMode)
         {
             if (OnlySyl.Value) sounds.Add(RoundNames.Key(speaker.Name));
@@ -42,7 +43,7 @@ public sealed class Marka_Sounds : GameAction
         }
         else
         {
-            if (!OnlySyl.Value && speaker.Transform.ChildCount != 1)
+            if (!OnlySyl.Value && !isOneLetter)
                 foreach (var slot in speaker.Transform.Children)
                     if (slot.Transform.ChildCount > 0) sounds.Add(RoundNames.Key(slot.Transform.Children[0].Name));
             sounds.Add(SylName.Value!);
@@ -73,10 +74,10 @@ public sealed class Marka_Sounds : GameAction
     private void Speak(string name)
     {
         var isWhole = counter + 1 == sounds.Count || OnlySyl.Value;
-        var folder = isWhole && !oneCharMode ? "Syllables/" : "Letters/";
         var language = Config.AppState.instance!.CurrentLangStr;
         // A Russian syllable of one letter sounds as the letter does.
-        if (language == "ru" && counter == 0 && speaker is { } s && (s.Transform.ChildCount == 1 || s.Name.Contains("LETTER_"))) folder = "Letters/";
+        var isSyllable = isWhole && !oneCharMode && !(language == "ru" && isOneLetter);
+        var folder = isSyllable ? "Syllables/" : "Letters/";
         RoundVoice.Speaks(ScenarioUtils.PlaySound($"{folder}{language}/{name}", Volume.Value)?.Source);
     }
 
