@@ -39,9 +39,20 @@ internal static unsafe class Drawing
         Screen.Graphics = graphics;
     }
 
+    public static void Clear()
+    {
+        surface!.Canvas.Clear(SKColors.White);
+        Show();
+    }
+
     public static void Step()
     {
         Stage.Step(1 / 60.0);
+        Show();
+    }
+
+    private static void Show()
+    {
         graphics.Flush();
         SDL_GL_SwapWindow(window);
     }

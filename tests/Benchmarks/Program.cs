@@ -2,6 +2,12 @@ using System.Diagnostics;
 using Pexil.Benchmarks;
 
 // dotnet run -c Release --project tests/Benchmarks: how fast the engine is, beside what it should be.
+if (args is [Start.BareWindow])
+{
+    Start.ShowBareWindow();
+    return;
+}
+
 Measure.Report("a step with 5000 objects, 1000 of them moving", Steps.Moving(), "ms", 1);
 Measure.Report("memory taken in such a frame at rest", Steps.BytesAtRest(), "bytes", 0);
 Measure.Report("loading a scene of 1000 objects", Steps.Loading(), "ms", 50);
@@ -10,11 +16,12 @@ if (!Drawing.Open()) return;
 Drawing.Run();
 BoxMap.Run();
 Round.Run();
+Start.Run();
 
 internal static class Measure
 {
     public static void Report(string what, double value, string unit, double most) =>
-        Console.WriteLine(FormattableString.Invariant($"{(value <= most ? "  ok" : "SLOW")}  {what}: {value:0.00} {unit} (at most {most})"));
+        Console.WriteLine(FormattableString.Invariant($"{(value <= most ? "  ok" : "SLOW")}  {what}: {value:0.00} {unit} (at most {most:0.#})"));
 
     /// <summary>Milliseconds of one run: the middle one of many, since other programs run beside.</summary>
     public static double Middle(int runs, Action action)
