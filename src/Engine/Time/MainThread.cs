@@ -3,11 +3,16 @@ namespace Pexil.Engine;
 /// <summary>Hands work to the thread that steps the game. Awaited tasks come back here by themselves.</summary>
 public sealed class MainThread : SynchronizationContext
 {
-    private static readonly MainThread Instance = new();
     private static readonly ActionQueue Queue = new();
+    private static MainThread instance = new();
     private static int thread, due;
 
-    static MainThread() => Statics.OnReset(Queue.Clear);
+    static MainThread() => Statics.OnReset(() =>
+    {
+        instance = new();
+        if (Current is MainThread) SetSynchronizationContext(instance);
+        Queue.Clear();
+    });
 
     private MainThread() { }
 
@@ -16,19 +21,23 @@ public sealed class MainThread : SynchronizationContext
     /// <summary>From any thread: runs in a later frame, in order.</summary>
     public static void Post(Action action) => Queue.Add(action);
 
-    public override void Post(SendOrPostCallback d, object? state) => Queue.Add(() => d(state));
+    // What was begun before a reset and ends after it has nobody to come back to.
+    public override void Post(SendOrPostCallback d, object? state) => Queue.Add(() =>
+    {
+        if (this == instance) d(state);
+    });
 
     public override void Send(SendOrPostCallback d, object? state)
     {
         if (Current == this) d(state);
-        else Queue.Add(() => d(state));
+        else Post(d, state);
     }
 
     /// <summary>Makes the calling thread the game's own.</summary>
     public static void Enter()
     {
         thread = Environment.CurrentManagedThreadId;
-        if (Current != Instance) SetSynchronizationContext(Instance);
+        if (Current != instance) SetSynchronizationContext(instance);
     }
 
     /// <summary>What comes in during a frame waits for the next, however fast a worker is.</summary>
