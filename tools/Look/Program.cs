@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Pexil.Engine;
 using Pexil.Game;
+using Pexil.Tools;
 using SkiaSharp;
 
 const string help = """
@@ -16,11 +17,11 @@ const string help = """
     """;
 
 var words = args.ToList();
-var seconds = Number(Option("--seconds") ?? "0.1");
-var moments = (int)Number(Option("--moments") ?? "1");
-var size = (Option("--size") ?? "1280x720").Split('x');
+var seconds = Number(words.Take("--seconds") ?? "0.1");
+var moments = (int)Number(words.Take("--moments") ?? "1");
+var size = (words.Take("--size") ?? "1280x720").Split('x');
 var fingers = new List<float[]>();
-while ((Option("--tap") ?? Option("--drag")) is { } finger) fingers.Add(Array.ConvertAll(finger.Split(','), Number));
+while ((words.Take("--tap") ?? words.Take("--drag")) is { } finger) fingers.Add(Array.ConvertAll(finger.Split(','), Number));
 if (words.Count != 2)
 {
     Console.Error.WriteLine(help);
@@ -72,15 +73,6 @@ using (var output = File.Create(file)) sheet.Encode(output, SKEncodedImageFormat
 Stage.Quit();
 data.Delete(recursive: true);
 return 0;
-
-string? Option(string option)
-{
-    var at = words.IndexOf(option);
-    if (at < 0 || at + 1 >= words.Count) return null;
-    var value = words[at + 1];
-    words.RemoveRange(at, 2);
-    return value;
-}
 
 static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 

@@ -4,20 +4,21 @@ using Pexil.Engine;
 using Pexil.Foundation;
 using Pexil.Game;
 using Pexil.Testing;
+using Pexil.Tools;
 using SkiaSharp;
 using Screen = Pexil.Engine.Screen;
 
 // Plays rounds by itself, without a window and as fast as it can, and names those that cannot be finished:
 // dotnet run -c Release --project tools/Rounds -- [--language ru] [--mode letters|syllables] [--character Cat] [--size 1024x768] [--pictures FOLDER [--every 0.5]] [--idle 10] [--times 3]
 var words = args.ToList();
-var language = Option("--language");
-var onlyMode = Option("--mode");
-var onlyCharacter = Option("--character");
-var size = (Option("--size") ?? "1280x720").Split('x');
-var folder = Option("--pictures");
-var every = (int)(float.Parse(Option("--every") ?? "1", System.Globalization.CultureInfo.InvariantCulture) * 60);
-var idle = float.Parse(Option("--idle") ?? "0", System.Globalization.CultureInfo.InvariantCulture);
-var times = int.Parse(Option("--times") ?? "1", System.Globalization.CultureInfo.InvariantCulture);
+var language = words.Take("--language");
+var onlyMode = words.Take("--mode");
+var onlyCharacter = words.Take("--character");
+var size = (words.Take("--size") ?? "1280x720").Split('x');
+var folder = words.Take("--pictures");
+var every = (int)(float.Parse(words.Take("--every") ?? "1", System.Globalization.CultureInfo.InvariantCulture) * 60);
+var idle = float.Parse(words.Take("--idle") ?? "0", System.Globalization.CultureInfo.InvariantCulture);
+var times = int.Parse(words.Take("--times") ?? "1", System.Globalization.CultureInfo.InvariantCulture);
 if (words.Count > 0)
 {
     Console.Error.WriteLine($"'{words[0]}' means nothing here");
@@ -93,13 +94,4 @@ void TakePictures(RoundPlayer player, string name)
         using var file = File.Create($"{name}-{picture:000}.png");
         bitmap.Encode(file, SKEncodedImageFormat.Png, 90);
     }
-}
-
-string? Option(string option)
-{
-    var at = words.IndexOf(option);
-    if (at < 0 || at + 1 >= words.Count) return null;
-    var value = words[at + 1];
-    words.RemoveRange(at, 2);
-    return value;
 }

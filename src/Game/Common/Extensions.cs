@@ -15,10 +15,10 @@ public static class RandomBool
     public static bool Get() => Chance.Whole(0, 1) == 1;
 }
 
-/// <summary>Changes one coordinate of a place in the world.</summary>
+/// <summary>Other names for the framework's <see cref="TransformExtension.SetWorldX"/> and its neighbours.</summary>
 public static class TransformSetPositionExtensions
 {
-    public static void SetXPosition(this Transform t, float x) => t.Position = t.Position with { X = x };
-    public static void SetYPosition(this Transform t, float y) => t.Position = t.Position with { Y = y };
-    public static void SetZPosition(this Transform t, float z) => t.Position = t.Position with { Z = z };
+    public static void SetXPosition(this Transform t, float x) => t.SetWorldX(x);
+    public static void SetYPosition(this Transform t, float y) => t.SetWorldY(y);
+    public static void SetZPosition(this Transform t, float z) => t.SetWorldZ(z);
 }
