@@ -16,7 +16,7 @@ public static class Launcher
     public static void Start(string? scene = null)
     {
         // The logo's drawings are read while all the rest is built.
-        if (scene is null) Picture.Prepare(Assets.Addresses("pictures").Where(a => a.StartsWith("scenes/logo/", StringComparison.Ordinal))).Forget();
+        if (scene is null) Picture.Prepare(Assets.Addresses("pictures", "scenes/logo/")).Forget();
         Prepare();
         Scenes.Load(scene ?? FirstScene);
         Stage.Step(0);

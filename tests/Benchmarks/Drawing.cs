@@ -102,7 +102,7 @@ internal static unsafe class Drawing
         camera.Transform.Position = new(0, 0, -10000);
         camera.HalfHeight = Height / 2f;
         var turning = new List<Transform>();
-        var pictures = Assets.Addresses("pictures").Where(a => a.StartsWith("characters/", StringComparison.Ordinal)).Take(40).ToArray();
+        var pictures = Assets.Addresses("pictures", "characters/").Take(40).ToArray();
         Picture.Prepare(pictures).Wait();
         for (var i = 0; i < 200; i++)
         {

@@ -146,7 +146,8 @@ public class RemoteConfigTests : ConfigTest
     [Fact]
     public void Options_turn_from_their_default_to_the_remote_record()
     {
-        Document("", """{ "app_gp_rules": "{ \"Most\": 3, \"Unknown\": 1 }" }""");
+        Document("");
+        Asset("settings/remote/rules.json", """{ "type": "RemoteValues", "Shipped": { "app_gp_rules": "{ \"Most\": 3, \"Unknown\": 1 }" } }""");
         var source = new ConfigurationSource([new RemoteSettingsProvider()]);
         var options = new Options<Rules>(source, new AppAnalyticsKey("gp", "rules"), new() { Most = 2 });
         Assert.Equal((2, true), (options.Value!.Most, options.IsDefaultValue));

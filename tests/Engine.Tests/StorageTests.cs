@@ -181,9 +181,11 @@ public class StorageTests : GameTest
         Assert.Equal([true, false, false, true], new[] { "https://a.example/b", "file:///etc/passwd", "sh -c x", "market://details?id=a.b" }.Select(Links.Open));
         Assert.Equal("https://store.example/app?id=a.b", opened[1]);
 
-        Asset("texts/ui/en.json", """{ "yes": "Yes", "no": "No" }""");
-        Asset("texts/ui/zh-CN.json", """{ "yes": "是" }""");
+        Asset("texts/ui/answers/en.json", """{ "yes": "Yes", "no": "No" }""");
+        Asset("texts/ui/answers/zh-CN.json", """{ "yes": "是" }""");
+        Asset("texts/ui/colours/zh.json", """{ "red": "红" }""");
         Texts.Language = "zh-CN";
-        Assert.Equal(("是", "No", "none", "Chinese (Simplified)"), (Texts.Get("yes"), Texts.Get("no"), Texts.Get("none"), Texts.LanguageName));
+        Assert.Equal(["是", "红", "No", "none"], new[] { "yes", "red", "no", "none" }.Select(Texts.Get));
+        Assert.Equal("Chinese (Simplified)", Texts.LanguageName);
     }
 }

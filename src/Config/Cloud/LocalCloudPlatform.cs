@@ -15,6 +15,12 @@ public sealed class RemoteDocumentSettings : DataAsset
     public Dictionary<string, string> Shipped = [];
 }
 
+/// <summary>What one feature adds to the shipped document: a file of its own in assets/settings/remote.</summary>
+public sealed class RemoteValues : DataAsset
+{
+    public Dictionary<string, string> Shipped = [];
+}
+
 /// <summary>Stands in for the cloud platform: values from a document, events into a local file.</summary>
 public sealed class LocalCloudPlatform : ICloudPlatform
 {
@@ -43,7 +49,7 @@ internal sealed class DocumentConfigService : ICloudConfigService
     public async Task Fetch(TimeSpan cacheExpiration)
     {
         var settings = Assets.Find<DataAsset>("RemoteDocument") as RemoteDocumentSettings ?? new();
-        fetched = settings.Shipped;
+        fetched = Shipped(settings);
         if (settings.Address != "")
         {
             var isRecent = (Clock.UtcNow - File.GetLastWriteTimeUtc(Kept)).Duration() < cacheExpiration;
@@ -52,6 +58,18 @@ internal sealed class DocumentConfigService : ICloudConfigService
 
         await Wait.NextFrame();
         Info = new(LastFetchStatus.Success, FetchFailureReason.None, default, Clock.UtcNow);
+    }
+
+    private static Dictionary<string, string> Shipped(RemoteDocumentSettings settings)
+    {
+        var all = new Dictionary<string, string>(settings.Shipped);
+        foreach (var address in Assets.Addresses("settings", "remote/"))
+        {
+            foreach (var (name, value) in Assets.Need<RemoteValues>(address).Shipped)
+                if (!all.TryAdd(name, value)) Report.Error("'{0}' has the value '{1}', which another feature has too", address, name);
+        }
+
+        return all;
     }
 
     public async Task Activate()

@@ -3,10 +3,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexil.Engine;
 
-/// <summary>The interface's texts by key, in the current language; from assets/texts/ui.</summary>
+/// <summary>The interface's texts by key, in the current language. Each feature keeps its own in assets/texts/ui/FEATURE/LANGUAGE.json.</summary>
 public static class Texts
 {
-    private static readonly Dictionary<string, JObject> Packs = [];
+    private static readonly Dictionary<string, Dictionary<string, string>> Packs = [];
     private static string language = "en";
 
     static Texts() => Statics.OnReset(() =>
@@ -41,16 +41,22 @@ public static class Texts
     /// <summary>The text of a key; in English if the language lacks it, and the key itself if nobody has it.</summary>
     public static string Get(string key)
     {
-        if ((string?)Pack(language)[key] is { } text) return text;
-        if ((string?)Pack("en")[key] is { } english) return english;
+        foreach (var tag in (ReadOnlySpan<string>)[language, language.Split('-')[0], "en"])
+            if (Pack(tag).TryGetValue(key, out var text)) return text;
         Report.Warning("There is no text '{0}'", key);
         return key;
     }
 
-    private static JObject Pack(string tag)
+    private static Dictionary<string, string> Pack(string tag)
     {
         if (Packs.TryGetValue(tag, out var pack)) return pack;
-        var file = Assets.File("texts", $"ui/{tag}") ?? Assets.File("texts", $"ui/{tag.Split('-')[0]}");
-        return Packs[tag] = file is null ? [] : (JObject)SceneFiles.Parse(file);
+        Packs[tag] = pack = [];
+        foreach (var address in Assets.Addresses("texts", "ui/").Where(a => a.EndsWith("/" + tag, StringComparison.Ordinal)))
+        {
+            foreach (var (key, text) in (JObject)SceneFiles.Parse(Assets.File("texts", address)!))
+                if (!pack.TryAdd(key, (string)text!)) Report.Error("'{0}' has the text '{1}', which another feature has too", address, key);
+        }
+
+        return pack;
     }
 }

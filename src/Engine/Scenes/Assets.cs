@@ -100,8 +100,9 @@ public static class Assets
     /// <summary>The file of an address in one of the folders below the root, whatever its ending; nothing, if there is none.</summary>
     public static string? File(string room, string address) => Room(room).GetValueOrDefault(address);
 
-    /// <summary>All addresses of a folder, without endings.</summary>
-    public static IEnumerable<string> Addresses(string room) => Room(room).Keys;
+    /// <summary>The addresses of a folder, without endings: all, or those that begin as told.</summary>
+    public static IEnumerable<string> Addresses(string room, string beginning = "") =>
+        Room(room).Keys.Where(a => a.StartsWith(beginning, StringComparison.Ordinal));
 
     /// <summary>A name as files carry it: what some file system refuses is written as %XX.</summary>
     public static string FileName(string name)

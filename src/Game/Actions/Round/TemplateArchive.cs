@@ -31,5 +31,5 @@ public sealed class TemplateArchive
     private static TemplateArchive OfFiles(string folder) => new(Below("templates", folder), name => Assets.Find<SceneObject>(folder + name));
 
     private static IEnumerable<string> Below(string room, string folder) =>
-        Assets.Addresses(room).Where(a => a.StartsWith(folder, StringComparison.Ordinal)).Select(a => a[folder.Length..]);
+        Assets.Addresses(room, folder).Select(a => a[folder.Length..]);
 }

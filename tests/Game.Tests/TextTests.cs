@@ -1,0 +1,22 @@
+using Newtonsoft.Json.Linq;
+
+namespace Pexil.Game.Tests;
+
+public class TextTests : GameTest
+{
+    [Fact]
+    public void Every_feature_speaks_ten_languages_in_texts_of_its_own()
+    {
+        var features = Assets.Addresses("texts", "ui/").GroupBy(a => Path.GetDirectoryName(a)!).ToArray();
+        foreach (var feature in features)
+        {
+            Assert.Equal(["de", "en", "es", "fr", "it", "pt", "ru", "tr", "uk", "zh"], feature.Select(a => Path.GetFileName(a)!).Order());
+            Assert.All(feature, language => Assert.Equal(Keys($"{feature.Key}/en"), Keys(language)));
+        }
+
+        Assert.Distinct(features.SelectMany(feature => Keys($"{feature.Key}/en")));
+
+        static IEnumerable<string> Keys(string address) =>
+            JObject.Parse(File.ReadAllText(Assets.File("texts", address)!)).Properties().Select(p => p.Name).Order();
+    }
+}
