@@ -1,0 +1,36 @@
+namespace Pexil.Imaging;
+
+/// <summary>Comes close to a Gaussian blur by averaging over boxes several times. A pass costs the same whatever the radius.</summary>
+internal static class BoxGaussianBlur
+{
+    /// <summary>Uses up both arrays and tells which of them holds the result.</summary>
+    public static T[] Process<T>(Accumulator<T> accumulator, T[] source, T[] target, int width, int height, float radiusX, float radiusY, int passes = 3)
+    {
+        if (width <= 0 || height <= 0) return source;
+        var boxesX = new BoxSizes(radiusX, passes);
+        var boxesY = new BoxSizes(radiusY, passes);
+        for (var pass = 0; pass < passes; pass++)
+        {
+            accumulator.Run(new BoxPass<T>(source, target, width, height, boxesX.Radius(pass), boxesY.Radius(pass)));
+            (source, target) = (target, source);
+        }
+
+        return source;
+    }
+}
+
+/// <summary>Odd widths, two next to each other, whose variances add up to that of the Gaussian.</summary>
+internal readonly struct BoxSizes
+{
+    private readonly int smaller, smallerCount;
+
+    public BoxSizes(float sigma, int passes)
+    {
+        var variance = sigma * 12 * sigma;
+        var ideal = (int)MathF.Floor(MathF.Sqrt(variance / passes + 1));
+        smaller = ideal % 2 == 0 ? ideal - 1 : ideal;
+        smallerCount = (int)MathF.Round((variance - passes * smaller * smaller - passes * 4f * smaller + passes * -3f) / (-4 - smaller * 4f));
+    }
+
+    public int Radius(int pass) => ((pass < smallerCount ? smaller : smaller + 2) - 1) / 2;
+}

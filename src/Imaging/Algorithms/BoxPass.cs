@@ -1,0 +1,27 @@
+namespace Pexil.Imaging;
+
+/// <summary>Averages along the rows within the source, then down the columns into the target.</summary>
+internal readonly struct BoxPass<T>(T[] source, T[] target, int width, int height, int radiusX, int radiusY) : ISumWork<T>
+{
+    public void Run<TSum>(ref TSum sum) where TSum : ISum<T>
+    {
+        source.AsSpan(0, width * height).CopyTo(target);
+        for (var y = 0; y < height; y++) Average(ref sum, target, source, y * width, width, 1, radiusX);
+        for (var x = 0; x < width; x++) Average(ref sum, source, target, x, height, width, radiusY);
+    }
+
+    /// <summary>A sum that moves along a line: a pixel enters, another leaves. Beyond the line stand its first and last pixel.</summary>
+    private static void Average<TSum>(ref TSum sum, T[] from, T[] to, int start, int length, int step, int radius) where TSum : ISum<T>
+    {
+        var last = length - 1;
+        sum.Set(from[start], radius + 1);
+        for (var i = 0; i < radius; i++) sum.Add(from[start + Math.Min(i, last) * step], 1);
+        var share = 1 / (2f * radius + 1);
+        for (var i = 0; i < length; i++)
+        {
+            sum.Add(from[start + Math.Min(i + radius, last) * step], 1);
+            sum.Add(from[start + Math.Max(i - radius - 1, 0) * step], -1);
+            sum.SetTo(ref to[start + i * step], share);
+        }
+    }
+}
