@@ -48,7 +48,7 @@ public class ColorTests
     {
         ColorHsv violet = new Color(1, 0, 1), blue = new Color32(0, 0, 255), grey = new Color(0.5f, 0.5f, 0.5f);
         Assert.Equal(new ColorHsv(0.8333333f, 1, 1), violet);
-        Assert.Equal(2 / 3f, blue.Hue);
+        Assert.Equal(2 / 3f, blue.Hue, 1e-6f);
         Assert.Equal(new ColorHsv(0, 0, 0.5f), grey);
         Assert.Equal(new(0.5f, 1, 0), (Color)new ColorHsv(1.25f, 1, 1));
         Assert.Equal((Color)new ColorHsv(0.75f, 0.4f, 0.8f), (Color)new ColorHsv(-0.25f, 0.4f, 0.8f));

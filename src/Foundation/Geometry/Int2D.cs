@@ -18,7 +18,9 @@ public record struct Int2D(int X, int Y)
     }
 
     public readonly int SquaredMagnitude => X * X + Y * Y;
-    public readonly float Magnitude => MathF.Sqrt(SquaredMagnitude);
+
+    /// <summary>Right also where the square is too large for its 32 bits.</summary>
+    public readonly float Magnitude => MathF.Sqrt((long)X * X + (long)Y * Y);
 
     public void Set(int x, int y) => (X, Y) = (x, y);
 

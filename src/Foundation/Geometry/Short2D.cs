@@ -20,7 +20,7 @@ public record struct Short2D(short X, short Y)
     }
 
     public readonly int SquaredMagnitude => X * X + Y * Y;
-    public readonly float Magnitude => MathF.Sqrt(SquaredMagnitude);
+    public readonly float Magnitude => Wide(this).Magnitude;
 
     public void Set(int x, int y) => this = new(x, y);
 
