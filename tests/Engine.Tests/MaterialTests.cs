@@ -127,6 +127,9 @@ public class MaterialTests : GameTest
         Assert.Equal(new Vector3(110, 60, 0), camera.ToWorld(new(130, 55), 100));
         Assert.Equal(new Vector3(60, 5, -90), camera.ViewportToWorld(default, 10));
         Assert.Equal(new Vector3(110, 60, -99), camera.RayAt(new(130, 55)).Origin);
+        camera.FrameRect = new(0, 0.2f, 1, 0.5f);
+        Assert.Equal(new Rect(80, 18, 80, 45), camera.PixelRect);
+        camera.FrameRect = new(0, 0, 1, 1);
         camera.Transform.LocalDegrees = new(0, 0, 90);
         var turned = camera.ToScreen(new(100, 60, 0));
         Assert.Equal((130, 45), (MathF.Round(turned.X), MathF.Round(turned.Y)));

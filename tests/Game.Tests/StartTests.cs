@@ -18,10 +18,10 @@ public class StartTests : GamePlay
         StepUntil(() => Search.First<ChooseModeView>() is not null, 6, "the choice of reading mode");
         Assert.Equal(AppState.Meeting, State);
         Seconds(0.5);
-        Tap("Views/ChooseModeView(Clone)/Panel/Syllables");
+        Tap("Camera/Views/ChooseModeView(Clone)/Panel/Syllables");
         Seconds(0.5);
         Assert.Equal(ModeType.Syllables, Get<ReadingModeService>().CurrentMode);
-        Tap("Views/ChooseModeView(Clone)/Panel/Play");
+        Tap("Camera/Views/ChooseModeView(Clone)/Panel/Play");
         WaitForScene("MetaIntro");
         Assert.Equal("Logo>Meeting Meeting>MetaLobby MetaLobby>MetaIntro", string.Join(' ', changes));
         Assert.True(Get<BackgroundMusicService>().IsPlay);

@@ -101,6 +101,20 @@ public class ViewTests : GamePlay
         StepUntil(() => closed == 1, 1);
     }
 
+    [Theory]
+    [InlineData("PexilLogo")]
+    [InlineData("MetaIntro")]
+    [InlineData("MetaLobby")]
+    [InlineData("PexilLobby")]
+    public void In_every_scene_menus_lie_before_the_camera_in_the_size_that_they_were_drawn(string scene)
+    {
+        Load(scene);
+        Seconds(0.5);
+        var (eye, container) = (Camera.Main!.Transform, Get<Config.AppState>().UIContainer!.Transform);
+        Assert.Equal((eye.Position + new Vector3(0, 0, 10), Vector3.One), (container.Position, container.WorldScale));
+        Assert.Same(eye.Owner, AudioListener.Current!.Owner);
+    }
+
     private static View Open(UIViewFactory factory, ViewType type)
     {
         var opening = factory.Instantiate(type, ViewSource.Info);

@@ -27,8 +27,11 @@ public sealed class Camera : Component
     [Stored] public CameraClear Clear { get; set; } = CameraClear.Colour;
     [Stored] public Color Background { get; set; } = Color.White;
 
-    /// <summary>The part of the picture that is drawn to, in fractions, origin lower left.</summary>
+    /// <summary>The part of its frame that is drawn to, in fractions, origin lower left.</summary>
     [Stored] public Rect Viewport { get; set; } = new(0, 0, 1, 1);
+
+    /// <summary>The part of the picture that the camera may use, in fractions. What is outside stays a bar.</summary>
+    [Stored] public Rect FrameRect { get; set; } = new(0, 0, 1, 1);
 
     /// <summary>Drawn to instead of the screen.</summary>
     public RenderTexture? Target { get; set; }
@@ -51,7 +54,8 @@ public sealed class Camera : Component
         get
         {
             var size = Target is null ? Screen.Size : new Vector2(Target.Width, Target.Height);
-            return new(Viewport.X * size.X, Viewport.Y * size.Y, Viewport.Width * size.X, Viewport.Height * size.Y);
+            Vector2 frame = new(FrameRect.Width * size.X, FrameRect.Height * size.Y);
+            return new(FrameRect.X * size.X + Viewport.X * frame.X, FrameRect.Y * size.Y + Viewport.Y * frame.Y, Viewport.Width * frame.X, Viewport.Height * frame.Y);
         }
     }
 

@@ -14,6 +14,6 @@ public sealed class WidestView : Component
     {
         aspect = Math.Max(aspect, Screen.Aspect);
         var height = Screen.Aspect / aspect;
-        Owner.Need<Camera>().Viewport = new(0, (1 - height) / 2, 1, height);
+        Owner.Need<Camera>().FrameRect = new(0, (1 - height) / 2, 1, height);
     }
 }
