@@ -6,6 +6,15 @@ public class LocalPrefsTests : ConfigTest
 {
     private void Write(string name, string json) => File.WriteAllText(Path.Combine(Folder, name), Convert.ToBase64String(Encoding.UTF8.GetBytes(json)));
 
+    /// <summary>As when the game goes to the background: the disk is waited for.</summary>
+    private static bool Save()
+    {
+        Stage.Pause(true);
+        var isSaved = LocalPrefs.Save();
+        Stage.Pause(false);
+        return isSaved;
+    }
+
     [Fact]
     public void Older_files_add_what_the_main_file_lacks_and_a_damaged_one_adds_nothing()
     {
@@ -16,10 +25,10 @@ public class LocalPrefsTests : ConfigTest
         Assert.Equal(["main", "legacy", "toolkit"], new[] { "a", "b", "c" }.Select(LocalPrefs.GetBy));
 
         // Merged values reach the main file with the next change.
-        Assert.True(LocalPrefs.Save());
+        Assert.True(Save());
         Assert.DoesNotContain("c", Encoding.UTF8.GetString(Convert.FromBase64String(File.ReadAllText(Path.Combine(Folder, "ovlocalprefs.bytes")))).Split("_rawVal")[0]);
         LocalPrefs.SetInt("d", 42);
-        Assert.True(LocalPrefs.Save());
+        Assert.True(Save());
         Restart();
         foreach (var old in Directory.GetFiles(Folder, "vemo*")) File.Delete(old);
         Assert.Equal(("toolkit", 42), (LocalPrefs.GetBy("c"), LocalPrefs.GetInt("d")));
@@ -32,10 +41,26 @@ public class LocalPrefsTests : ConfigTest
         File.WriteAllText(main, "half of a fi");
         Write("vemo.legacy.localprefs.localprefs.bytes", """{"_rawKey":["a"],"_rawVal":["old"]}""");
         LocalPrefs.SetInt("b", 2);
-        Assert.True(LocalPrefs.Save());
+        Assert.True(Save());
         Restart();
         Assert.Equal(("old", 2), (LocalPrefs.GetBy("a"), LocalPrefs.GetInt("b")));
         Assert.Equal("half of a fi", File.ReadAllText(main + ".unreadable"));
+    }
+
+    [Fact]
+    public void A_file_that_another_program_holds_is_neither_lost_nor_replaced()
+    {
+        var main = Path.Combine(Folder, "ovlocalprefs.bytes");
+        Write("ovlocalprefs.bytes", """{"_rawKey":["a"],"_rawVal":["1"]}""");
+        using (new FileStream(main, FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            LocalPrefs.SetInt("b", 2);
+            Assert.False(Save());
+        }
+
+        Assert.True(Save());
+        Restart();
+        Assert.Equal((1, 2), (LocalPrefs.GetInt("a"), LocalPrefs.GetInt("b")));
     }
 
     [Fact]
@@ -59,15 +84,15 @@ public class LocalPrefsTests : ConfigTest
         var main = Path.Combine(Folder, "ovlocalprefs.bytes");
         LocalPrefs.SetInt("a", 1);
         Directory.CreateDirectory(main + ".new");
-        Assert.False(LocalPrefs.Save());
+        Assert.False(Save());
         Directory.Delete(main + ".new");
-        Assert.True(LocalPrefs.Save());
+        Assert.True(Save());
         File.Delete(main);
         LocalPrefs.SetInt("a", 1);
-        Assert.True(LocalPrefs.Save());
+        Assert.True(Save());
         Assert.False(File.Exists(main));
         LocalPrefs.SetValue("a", 1);
-        LocalPrefs.Save();
+        Save();
         Assert.True(File.Exists(main));
     }
 }

@@ -37,6 +37,25 @@ public class StorageTests : GameTest
     }
 
     [Fact]
+    public void A_file_that_another_program_holds_is_neither_lost_nor_replaced()
+    {
+        Prefs.Set("stars", 5);
+        Prefs.Save();
+        Statics.Reset();
+        using (new FileStream(ValuesFile, FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            Assert.Equal(0, Prefs.Get("stars", 0));
+            Prefs.Set("moons", 1);
+            Assert.False(Prefs.Save());
+        }
+
+        Seconds(1.1);
+        Statics.Reset();
+        Assert.Equal((5, 1), (Prefs.Get("stars", 0), Prefs.Get("moons", 0)));
+        Assert.Equal([ValuesFile], Directory.GetFiles(DataFolder));
+    }
+
+    [Fact]
     public void A_folder_that_cannot_be_written_lets_the_game_play_and_is_named_once()
     {
         var reports = new Reports();

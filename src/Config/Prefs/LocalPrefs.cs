@@ -26,7 +26,11 @@ public sealed class LocalPrefs : LocalStorage, ILocalPrefs
 
     private static LocalPrefs? storage;
 
-    static LocalPrefs() => Statics.OnReset(() => storage = null);
+    static LocalPrefs() => Statics.OnReset(() =>
+    {
+        storage?.EndWriting();
+        storage = null;
+    });
 
     private LocalPrefs() : base(FileName)
     {

@@ -9,6 +9,8 @@ public class LocalStorage : IDisposable
     public const string FileExtension = "bytes";
 
     private static readonly ILog Log = LogFactory.Create(typeof(LocalPrefs));
+    private readonly FileWriter writer = new();
+    private readonly List<string> unread = [];
     private bool unchanged = true;
 
     public LocalStorage(string saveFileName, bool autoSave = false)
@@ -42,20 +44,29 @@ public class LocalStorage : IDisposable
         Save();
     }
 
-    /// <summary>Writes the file if something changed; after a failure the next save tries again.</summary>
+    /// <summary>
+    /// Writes the file if something changed; after a failure the next save tries again. While the game plays, no frame waits for
+    /// the disk, and a failure shows at the next save; once it is paused, this returns when the disk has it.
+    /// </summary>
     public virtual bool Save(bool noBackupFlag = true)
     {
+        if (!writer.IsWriting || Stage.IsPaused) EndWriting();
         if (unchanged) return true;
-        try
-        {
-            Files.WriteText(LocalUri, Convert.ToBase64String(Encoding.UTF8.GetBytes(Container.SaveToString())));
-            return unchanged = true;
-        }
-        catch (Exception e)
-        {
-            Log.Error(e, "save");
-            return false;
-        }
+        foreach (var file in unread.ToArray()) LoadData(file);
+        // What an earlier run saved is not replaced before it has been read.
+        if (unread.Contains(LocalUri)) return false;
+        writer.Begin(LocalUri, Convert.ToBase64String(Encoding.UTF8.GetBytes(Container.SaveToString())));
+        unchanged = true;
+        if (Stage.IsPaused) EndWriting();
+        return unchanged;
+    }
+
+    /// <summary>Waits for the disk.</summary>
+    private protected void EndWriting()
+    {
+        if (writer.End() is not { } problem) return;
+        Log.Error(problem, "save");
+        unchanged = false;
     }
 
     public virtual string? GetBy(string? key) => string.IsNullOrEmpty(key) ? null : Container.data.GetValueOrDefault(key);
@@ -135,15 +146,21 @@ public class LocalStorage : IDisposable
         TryAutoSave();
     }
 
-    /// <summary>Adds what a file holds and the store lacks. An unreadable file is reported and left alone.</summary>
+    /// <summary>Adds what a file holds and the store lacks. A damaged one is reported and set aside; one that cannot be opened is tried again before a save.</summary>
     protected void LoadData(string filePath)
     {
         try
         {
-            if (Files.ReadText(filePath) is not { } text) return;
+            var isSecondTry = unread.Remove(filePath);
+            if (Files.ReadText(filePath, patience: isSecondTry ? 0 : 0.3) is not { } text) return;
             var read = new StringDictionaryData();
             if (!read.LoadFromString(Encoding.UTF8.GetString(Convert.FromBase64String(text)))) throw new FormatException("It holds no list of keys and values");
             foreach (var (key, value) in read.data) Container.data.TryAdd(key, value);
+        }
+        catch (Exception e) when (Files.IsClosed(e))
+        {
+            unread.Add(filePath);
+            Report.Warning("{0} cannot be opened: {1}", filePath, e.Message);
         }
         catch (Exception e)
         {

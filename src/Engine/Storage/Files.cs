@@ -22,8 +22,24 @@ public static class Files
 
     public static void WriteText(string path, string text) => WriteBytes(path, Encoding.UTF8.GetBytes(text));
 
-    /// <summary>Nothing, if there is no such file.</summary>
-    public static string? ReadText(string path) => File.Exists(path) ? File.ReadAllText(path) : null;
+    /// <summary>Nothing, if there is no such file. One that cannot be opened is tried again for so many seconds: a scanner or a backup may hold it.</summary>
+    public static string? ReadText(string path, double patience = 0)
+    {
+        for (var waited = 0.0; ; waited += 0.02)
+        {
+            try
+            {
+                return File.Exists(path) ? File.ReadAllText(path) : null;
+            }
+            catch (Exception e) when (IsClosed(e) && waited < patience)
+            {
+                Thread.Sleep(20);
+            }
+        }
+    }
+
+    /// <summary>The file could not be opened, which says nothing about what it holds.</summary>
+    public static bool IsClosed(Exception e) => e is IOException or UnauthorizedAccessException;
 
     /// <summary>Keeps an unreadable file under a name of its own, so that no later save destroys it.</summary>
     public static void SetAside(string path)
@@ -35,7 +51,7 @@ public static class Files
             for (var i = 2; File.Exists(aside); i++) aside = $"{path}{Unreadable}{i}";
             File.Move(path, aside);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (IsClosed(e))
         {
             Report.Warning("{0} is damaged and could not be set aside: {1}", path, e.Message);
         }

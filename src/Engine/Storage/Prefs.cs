@@ -8,24 +8,20 @@ public static class Prefs
 {
     private const double SaveAfter = 1;
 
-    private static readonly Task<string?> Written = Task.FromResult<string?>(null);
+    private static readonly FileWriter Writer = new();
     private static Dictionary<string, object>? values;
-
-    /// <summary>Ends with what went wrong, if anything did.</summary>
-    private static Task<string?> writing = Written;
-
     private static double? changedAt;
-    private static bool hasComplained;
+    private static bool isUnread, hasComplained;
 
     static Prefs() => Statics.OnReset(() =>
     {
-        writing.Wait();
-        (values, writing, changedAt, hasComplained) = (null, Written, null, false);
+        Writer.End();
+        (values, changedAt, isUnread, hasComplained) = (null, null, false, false);
     });
 
     private static string File => Path.Combine(Device.DataFolder, "values.json");
 
-    private static Dictionary<string, object> Values => values ??= Load();
+    private static Dictionary<string, object> Values => values ??= Load(patience: 0.3);
 
     public static bool Has(string key) => Values.ContainsKey(key);
 
@@ -59,41 +55,26 @@ public static class Prefs
     /// <summary>Once a frame. A disk may take longer than a frame: another thread waits for it.</summary>
     internal static void SaveIfDue()
     {
-        if (!writing.IsCompleted) return;
+        if (Writer.IsWriting) return;
         EndWriting();
         if (changedAt is { } since && Clock.RealTime - since > SaveAfter) BeginWriting();
     }
 
     private static void BeginWriting()
     {
-        var (file, text) = (File, JsonConvert.SerializeObject(Values, Formatting.Indented));
-        changedAt = null;
-        writing = Task.Run(() => Write(file, text));
+        // What an earlier run saved is not replaced before it has been read.
+        if (isUnread)
+            foreach (var (key, value) in Load()) Values.TryAdd(key, value);
+        changedAt = isUnread ? Clock.RealTime : null;
+        if (!isUnread) Writer.Begin(File, JsonConvert.SerializeObject(Values, Formatting.Indented));
     }
 
     private static void EndWriting()
     {
-        if (writing.Result is { } problem)
-        {
-            changedAt ??= Clock.RealTime;
-            if (!hasComplained) Report.Error("Nothing can be saved in {0}: {1}", Device.DataFolder, problem);
-            hasComplained = true;
-        }
-
-        writing = Written;
-    }
-
-    private static string? Write(string file, string text)
-    {
-        try
-        {
-            Files.WriteText(file, text);
-            return null;
-        }
-        catch (Exception e)
-        {
-            return e.Message;
-        }
+        if (Writer.End() is not { } problem) return;
+        changedAt ??= Clock.RealTime;
+        if (!hasComplained) Report.Error("Nothing can be saved in {0}: {1}", Device.DataFolder, problem.Message);
+        hasComplained = true;
     }
 
     private static void Put(string key, object value)
@@ -103,11 +84,13 @@ public static class Prefs
         changedAt ??= Clock.RealTime;
     }
 
-    private static Dictionary<string, object> Load()
+    private static Dictionary<string, object> Load(double patience = 0)
     {
         try
         {
-            if (Files.ReadText(File) is not { } text) return [];
+            var saved = Files.ReadText(File, patience);
+            isUnread = false;
+            if (saved is not { } text) return [];
             var read = new Dictionary<string, object>();
             using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
             foreach (var (key, value) in JObject.Load(reader))
@@ -122,7 +105,13 @@ public static class Prefs
 
             return read;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException or FormatException or OverflowException or InvalidCastException or ArgumentException)
+        catch (Exception e) when (Files.IsClosed(e))
+        {
+            if (!isUnread) Report.Error("{0} cannot be opened: {1}", File, e.Message);
+            isUnread = true;
+            return [];
+        }
+        catch (Exception e) when (e is JsonException or FormatException or OverflowException or InvalidCastException or ArgumentException)
         {
             Report.Error("{0} cannot be read and is set aside: {1}", File, e.Message);
             Files.SetAside(File);

@@ -65,6 +65,8 @@ public static class Stage
         if (paused == IsPaused) return;
         IsPaused = paused;
         Hooks.Paused();
+        // A program in the background may be ended without a word.
+        if (paused) Prefs.Save();
     }
 
     /// <summary>Ends the game in order: scenes, then what survives them.</summary>
