@@ -151,6 +151,18 @@ public class CompositionTests : GameTest
     }
 
     [Fact]
+    public void One_service_that_cannot_be_made_keeps_no_other_from_its_turn()
+    {
+        var context = Bound(bind =>
+        {
+            bind.Single<Worker>(_ => throw new InvalidOperationException("as the test asks")).WithInterfaces();
+            bind.Single(_ => new Worker("other")).WithInterfaces();
+        });
+        Assert.Contains("as the test asks", Assert.Throws<CompositionException>(context.Initialize).Message);
+        Assert.Equal(["other.init"], Log);
+    }
+
+    [Fact]
     public void A_scene_has_services_of_its_own_that_start_after_its_objects_and_end_with_it()
     {
         Asset("scenes/Shop.json", """[ { "name": "visitor", "Visitor": {} }, { "name": "shop", "active": false, "Shop": {} } ]""");

@@ -79,11 +79,14 @@ public class SceneTests : GameTest
     public void A_mistake_is_named_with_file_and_place(string json, string place, string name)
     {
         Asset("scenes/Bad.json", $"[ {json} ]");
+        var before = Scenes.Active;
         var load = Scenes.Load("Bad");
         Frames();
         var error = Assert.IsType<ContentException>(load.Task.Exception!.InnerException).Message;
         Assert.StartsWith($"Bad.json: {place}", error);
         Assert.Contains(name, error);
+        // The child goes on where it was.
+        Assert.Same(before, Assert.Single(Scenes.All));
     }
 
     [Fact]

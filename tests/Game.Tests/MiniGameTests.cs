@@ -25,6 +25,25 @@ public class MiniGameTests : GameTest
         Assert.Equal([AppState.Lobby], states);
     }
 
+    public class FaultyGame : Component, IInstaller
+    {
+        public void Install(Bindings bind) => bind.Single<IInitializable>(_ => throw new InvalidOperationException("as the test asks"));
+    }
+
+    [Theory]
+    [InlineData("[ {")]
+    [InlineData("""[ { "name": "Services", "FaultyGame": {} } ]""")]
+    public void A_game_that_cannot_be_played_leads_back_to_the_map(string scene)
+    {
+        TypeTable.Register(GetType().Assembly);
+        Asset("scenes/PexilLobby.json", """[ { "name": "Fade", "OpenSceneFade": {} } ]""");
+        Asset("scenes/PexilMiniGame.json", scene);
+        var states = Context.Project!.Get<AppStateMachine>();
+        states.ChangeState(AppState.MiniGame);
+        StepUntil(() => Scenes.Active.Name == "PexilLobby" && Search.Named("FadeObject") is null);
+        Assert.Equal(AppState.Lobby, states.CurrentState);
+    }
+
     [Fact]
     public void Games_left_within_ten_seconds_do_not_count_for_the_rating_menu()
     {

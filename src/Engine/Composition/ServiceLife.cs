@@ -11,13 +11,26 @@ internal sealed class ServiceLife(List<Binding> bindings)
     {
         if (hasBegun) return;
         hasBegun = true;
-        // All are made before the first one runs.
+        // All are made before the first one runs. One that cannot be made does not keep the others from their turn either.
+        CompositionException? failure = null;
         foreach (var binding in inOrder)
-            if (Is<IInitializable>(binding) || Is<ITickable>(binding)) binding.Get(context, binding.Type);
+        {
+            try
+            {
+                if (Is<IInitializable>(binding) || Is<ITickable>(binding)) binding.Get(context, binding.Type);
+            }
+            catch (Exception e)
+            {
+                Report.Exception(e, binding.Type.Name);
+                failure ??= new($"{binding.Type.Name} cannot be made: {e.Message}");
+            }
+        }
+
         foreach (var binding in inOrder)
             if (Is<ITickable>(binding) && binding.Made is ITickable service) ticked.Add(service);
         foreach (var binding in inOrder)
             if (Is<IInitializable>(binding) && binding.Made is IInitializable service) Guard(service, static s => s.Initialize());
+        if (failure is not null) throw failure;
     }
 
     public void Tick()

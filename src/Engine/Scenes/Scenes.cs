@@ -13,7 +13,7 @@ public sealed class SceneLoad(string name, SceneMode mode)
     /// <summary>While false the load is held just before its scene is built.</summary>
     public bool MayActivate { get; set; } = true;
 
-    /// <summary>Ends when the scene stands; with nothing if a later load took its place.</summary>
+    /// <summary>Ends when the scene stands; with nothing if a later load took its place. Fails if its file cannot be read, or one of its services not be made.</summary>
     public Task<Scene?> Task => done.Task;
 
     internal void Complete(Scene? scene) => done.TrySetResult(scene);
@@ -97,6 +97,9 @@ public static class Scenes
     {
         try
         {
+            var scene = new Scene(load.Name);
+            // Before the old scenes close: they stay if this one cannot be read.
+            SceneFiles.Build(scene);
             if (load.Mode == SceneMode.Single)
             {
                 foreach (var old in Loaded.ToArray()) Close(old);
@@ -105,10 +108,8 @@ public static class Scenes
                 Clock.FixedDelta = 0.02f;
             }
 
-            var scene = new Scene(load.Name);
             Loaded.Add(scene);
             Active = scene;
-            SceneFiles.Build(scene);
             Open(scene, load.Mode);
             load.Complete(scene);
         }

@@ -20,6 +20,7 @@ public sealed class GlobalInstaller : IInstaller
         BindViewSequences(bind);
         bind.SingleFrom<IReadOnlyDictionary<AppState, AppStateObject>, AppStateObjectMapFactory>();
         bind.Single<AppStateMachine>().WithInterfaces();
+        bind.Single<BackToMapAfterFailedLoad>().As<IInitializable>();
         BindLetters(bind);
         bind.Settings<UserAfkServiceSettingsData>();
         bind.NewFrom<UserAfkTimerService, UserAfkTimerServiceFactory>();

@@ -20,13 +20,16 @@ public sealed class SceneLoader
         };
     }
 
+    /// <summary>A faded load has not brought its scene, or only a part of it.</summary>
+    public event Action<PexilSceneName>? OnFailed;
+
     /// <summary>Of several faded loads the one asked for last stays.</summary>
     public void Load(PexilSceneName scene, bool withFade)
     {
         var name = scene.ToString();
         // Looked up before the fade, or a missing scene would leave the child before a white screen.
         if (!SceneFiles.Exists(name)) throw new FileNotFoundException($"There is no scene named '{name}'");
-        if (withFade) FadeService.FadeIn(FadeSeconds, Color.White, () => Scenes.Load(name));
+        if (withFade) FadeService.FadeIn(FadeSeconds, Color.White, () => Watch(scene, Scenes.Load(name)).Forget());
         else sceneLoader.LoadScene(name);
     }
 
@@ -36,6 +39,30 @@ public sealed class SceneLoader
         if (callback is not null) sceneLoadedCallbacks.Push(callback);
         Load(scene, withFade);
     }
+
+    private async Task Watch(PexilSceneName scene, SceneLoad load)
+    {
+        try
+        {
+            await load.Task;
+        }
+        catch
+        {
+            // The load itself has said why.
+            OnFailed?.Invoke(scene);
+        }
+    }
+}
+
+/// <summary>A child never stays before a scene that does not play: the box map comes instead.</summary>
+public sealed class BackToMapAfterFailedLoad(AppStateMachine appStateMachine, SceneLoader sceneLoader) : IInitializable
+{
+    public void Initialize() => sceneLoader.OnFailed += scene =>
+    {
+        // Without the map there is nowhere else to go: whatever there is shows again.
+        if (scene == PexilSceneName.PexilLobby) FadeService.FadeOut(1, Color.White);
+        else appStateMachine.ChangeState(AppState.Lobby);
+    };
 }
 
 /// <summary>Uncovers its scene when it appears.</summary>
