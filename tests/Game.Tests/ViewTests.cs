@@ -85,9 +85,13 @@ public class ViewTests : GamePlay
         Assert.Equal(5, calls);
         Frames(2);
         Assert.Equal(6, calls);
+        // One that fails is passed.
+        Get<RateAppService>().OnClosed += (_, _) => throw new InvalidOperationException("as the test asks");
+        Play(PexilPlacement.MiniGameFinish);
+        Assert.Equal(7, calls);
         data.Map = null;
         Play(PexilPlacement.MiniGameEnter);
-        Assert.Equal(7, calls);
+        Assert.Equal(8, calls);
     }
 
     [Fact]

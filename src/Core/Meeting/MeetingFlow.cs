@@ -13,6 +13,36 @@ public interface IMeetingUnit
     void Execute(MeetingSource source);
 }
 
+public static class MeetingUnits
+{
+    private static readonly ILog Log = LogFactory.Create(typeof(MeetingUnits));
+
+    /// <summary>Makes and plays a popup, and goes on once it has closed. One that cannot open is passed: a child waits behind it.</summary>
+    public static void Play(Func<IMeetingUnit> make, MeetingSource source, Action next)
+    {
+        IMeetingUnit? unit = null;
+        var isOpen = true;
+        try
+        {
+            unit = make();
+            unit.OnClosed += GoOn;
+            unit.Execute(source);
+        }
+        catch (Exception e) when (isOpen)
+        {
+            Log.Error(e, $"The popup {unit} cannot open: ");
+            GoOn(unit, new());
+        }
+
+        void GoOn(object? sender, MeetingUnitArgs args)
+        {
+            isOpen = false;
+            if (unit is not null) unit.OnClosed -= GoOn;
+            next();
+        }
+    }
+}
+
 public interface IMeetingMenuFlow
 {
     void Execute(Unit[] units);
@@ -28,7 +58,6 @@ public interface IMeetingMenusParameters
 /// <summary>Runs the popups of a plan one after another.</summary>
 public sealed class MeetingMenuFlow : IMeetingMenuFlow
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(MeetingMenuFlow));
     private readonly Queue<Unit> viewUnits = new();
     [Inject] private readonly IMeetingMenusParameters meetingMenusParameters = null!;
     [Inject] private readonly IReadOnlyDictionary<Unit, IMeetingUnit> meetingUnits = null!;
@@ -52,27 +81,8 @@ public sealed class MeetingMenuFlow : IMeetingMenuFlow
         while (viewUnits.TryDequeue(out var name))
         {
             if (!meetingUnits.TryGetValue(name, out var unit)) continue;
-            var isOpen = true;
-            unit.OnClosed += GoOn;
-            try
-            {
-                unit.Execute(meetingMenusParameters.MeetingOrMeetingFirst);
-            }
-            catch (Exception e) when (isOpen)
-            {
-                // The game begins behind the popups: one that cannot open must not keep a child out.
-                Log.Error(e, $"The popup {name} cannot open: ");
-                GoOn(unit, new());
-            }
-
+            MeetingUnits.Play(() => unit, meetingMenusParameters.MeetingOrMeetingFirst, RunNext);
             return;
-
-            void GoOn(object? sender, MeetingUnitArgs args)
-            {
-                isOpen = false;
-                unit.OnClosed -= GoOn;
-                RunNext();
-            }
         }
 
         OnFlowFinished?.Invoke(this, EventArgs.Empty);

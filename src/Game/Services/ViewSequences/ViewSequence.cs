@@ -20,7 +20,6 @@ public abstract class ViewSequence<TUnit, TPlacement>
     private IViewUnitsFactory<TUnit> viewUnitsFactory = null!;
     private Action? actionAfterExecute;
     private MeetingSource source;
-    private IViewUnit? playedUnit;
 
     /// <summary>After the caller's callback.</summary>
     public event EventHandler? OnFlowFinished;
@@ -42,23 +41,19 @@ public abstract class ViewSequence<TUnit, TPlacement>
     public void Play(MeetingSource source)
     {
         this.source = source;
-        PlayNext(null, null!);
+        PlayNext();
     }
 
-    private void PlayNext(object? sender, MeetingUnitArgs args)
+    private void PlayNext()
     {
-        if (playedUnit is not null) playedUnit.OnClosed -= PlayNext;
-        if (!executingUnits.TryDequeue(out var unit))
+        if (executingUnits.TryDequeue(out var unit))
         {
-            playedUnit = null;
-            actionAfterExecute?.Invoke();
-            OnFlowFinished?.Invoke(this, EventArgs.Empty);
+            MeetingUnits.Play(() => viewUnitsFactory.CreateFor(unit), source, PlayNext);
             return;
         }
 
-        playedUnit = viewUnitsFactory.CreateFor(unit);
-        playedUnit.OnClosed += PlayNext;
-        playedUnit.Execute(source);
+        actionAfterExecute?.Invoke();
+        OnFlowFinished?.Invoke(this, EventArgs.Empty);
     }
 }
 
