@@ -186,7 +186,7 @@ public class BoxMapTests : GamePlay
     }
 
     [Fact]
-    public void The_belt_stands_still_behind_a_banner()
+    public void The_belt_stands_still_behind_a_banner_and_behind_a_view()
     {
         Open(OrunAppUILang.en);
         var icons = new Icons(0);
@@ -199,6 +199,19 @@ public class BoxMapTests : GamePlay
         icons.Close();
         Drag(0, -400, frames: 20);
         Assert.NotEqual(place, Front.Transform.Position);
+
+        // Nor does it follow a finger that plays on a view before it.
+        Touches.Release(1);
+        StepUntil(() => IsAtRest);
+        var opening = Get<UIViewFactory>().Instantiate(ViewType.ChooseModeView, ViewSource.Info);
+        StepUntil(() => opening.IsCompleted);
+        Frames(2);
+        var front = Front;
+        Drag(-300, 500, frames: 8);
+        Assert.InRange(front.Transform.Position.X, -1, 1);
+        Touches.Release(1);
+        Seconds(0.5);
+        Assert.Same(front, Front);
     }
 
     [Fact]

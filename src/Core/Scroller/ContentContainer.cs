@@ -51,15 +51,16 @@ public class ContentContainer : ScrollerModule
 public class TouchInput : ScrollerModule
 {
     private Camera? camera;
+    private bool isForView;
 
     /// <summary>Where a drag moves the content.</summary>
     public BoxCollider SwipeZone = null!;
 
     public bool IsLocked { get; private set; }
 
-    public bool IsTouched => !IsLocked && InputMT.GetMouseButtonDown(0);
-    public bool IsSwiping => !IsLocked && InputMT.GetMouseButton(0);
-    public bool IsTouchEnded => !IsLocked && InputMT.GetMouseButtonUp(0);
+    public bool IsTouched => IsFree && InputMT.GetMouseButtonDown(0);
+    public bool IsSwiping => IsFree && InputMT.GetMouseButton(0);
+    public bool IsTouchEnded => IsFree && InputMT.GetMouseButtonUp(0);
 
     public Vector3 TouchWorldPosition
     {
@@ -75,5 +76,21 @@ public class TouchInput : ScrollerModule
     public void Lock() => IsLocked = true;
     public void Unlock() => IsLocked = false;
 
+    private bool IsFree => !IsLocked && !isForView;
+
     protected override void Prepare() => camera = Camera.Main ?? throw new InvalidOperationException($"{this} needs a main camera");
+
+    // Whatever a finger does after it landed on a view is meant for the view, however far it goes.
+    protected override void FixedStep()
+    {
+        if (InputMT.GetMouseButtonDown(0)) isForView = ViewOf(InputMT.DragObject) is { } view && view != ViewOf(Owner);
+    }
+
+    /// <summary>The view that an object is a part of.</summary>
+    private static Transform? ViewOf(SceneObject? o)
+    {
+        for (var part = o?.Transform; part?.Parent is { } parent; part = parent)
+            if (parent.Owner.Name == AppConfig.UIContainerName || parent.Owner.Get<IUIContainer>() is not null) return part;
+        return null;
+    }
 }
