@@ -84,10 +84,17 @@ public sealed class AudioTests : GameTest
         Assert.Equal(1, sound.Time, 0.02f);
     }
 
+    public class Greeting : Component
+    {
+        public Sound? Sound;
+        protected override void Wake() => Sound = Audio.PlaySound(Tone);
+    }
+
     [Fact]
     public void Sounds_end_with_the_scene_that_hears_them_unless_they_are_to_stay()
     {
-        Asset("scenes/Next.json", """[ { "name": "Ear", "AudioListener": { } } ]""");
+        TypeTable.Register(GetType().Assembly);
+        Asset("scenes/Next.json", """[ { "name": "Ear", "AudioListener": {}, "Greeting": {} } ]""");
         Frames();
         var gone = Audio.PlaySound(Tone)!;
         var fading = Audio.PlaySound(Tone)!;
@@ -96,7 +103,7 @@ public sealed class AudioTests : GameTest
         Frames();
         Scenes.Load("Next");
         Frames(2);
-        Assert.Equal((false, true, true), (gone, fading, staying));
+        Assert.Equal((false, true, true, true), (gone, fading, staying, Search.First<Greeting>()!.Sound!));
         Seconds(0.5);
         Assert.Equal(0.5f, fading.Volume, 0.05f);
         Seconds(0.6);

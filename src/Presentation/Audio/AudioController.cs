@@ -58,12 +58,19 @@ public sealed class AudioController : LazySceneSingleton<AudioController>
         foreach (var group in Groups.Values) group.FadeAll(duration, volume);
     }
 
+    // Between two scenes: only the old one's sounds go, and the new one's first are not taken for them.
+    protected override void Wake() => Scenes.SceneUnloaded += LoseListener;
+
+    protected override void Destroyed() => Scenes.SceneUnloaded -= LoseListener;
+
     protected override void Late()
     {
         if (Instance != this) return;
         UpdateListener();
         foreach (var group in Groups.Values) group.Refresh();
     }
+
+    private static void LoseListener(Scene scene) => UpdateListener();
 
     private static void UpdateListener()
     {
