@@ -208,6 +208,7 @@ public class MachineTests : GameTest
     [InlineData("""{ "name": "A", "actions": [ { "Wait": { "secs": 1 } } ] }""", "A: Wait", "secs")]
     [InlineData("""{ "name": "A", "actions": [ { "Test": { "if": "1 >", "send": "A" } } ], "on": { "A": "A" } }""", "A: Test", "missing")]
     [InlineData("""{ "name": "A", "actions": [ { "Test": { "if": true, "send": "HIT" } } ] }""", "A", "HIT")]
+    [InlineData("""{ "name": "A", "actions": [ { "Send": { "event": "self" } } ] }""", "A: Send", "$self")]
     public void A_mistake_in_a_graph_is_named(string states, string place, string what)
     {
         var error = Assert.Throws<ContentException>(() => Run($$"""{ "states": [ {{states}} ] }""")).Message;

@@ -97,7 +97,9 @@ internal sealed class ActionPlan
     {
         if (json is not JValue { Value: string text }) return Expression.Constant(MachineGraph.ReadValue(file, place, json));
         if (!isText) return Expression.Parse(text, scope.Find);
-        return text.StartsWith('$') ? Expression.Parse(text[1..], scope.Find) : Expression.Constant(Value.Of(text));
+        if (text.StartsWith('$')) return Expression.Parse(text[1..], scope.Find);
+        if (scope.Find(text) is not null) throw new FormatException($"'{text}' is a variable, which stands as \"${text}\" here; the text itself would be \"$'{text}'\"");
+        return Expression.Constant(Value.Of(text));
     }
 }
 

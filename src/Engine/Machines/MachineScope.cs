@@ -5,9 +5,11 @@ internal sealed class MachineScope
 {
     private readonly Dictionary<string, Variable> own;
     private readonly Variable self;
+    private readonly string graph;
 
     public MachineScope(MachineGraph graph, SceneObject? owner)
     {
+        this.graph = graph.Name;
         own = graph.Variables.ToDictionary(v => v.Name, v => v.Copy());
         self = new("self", Value.OfObject(owner));
     }
@@ -17,10 +19,16 @@ internal sealed class MachineScope
 
     public Variable Need(string name) => Find(name) ?? throw new FormatException($"there is no variable '{name}'");
 
-    /// <summary>Writing a variable that a machine lacks creates it.</summary>
+    /// <summary>Writing a variable that a machine lacks creates it, which is more often a misspelt name than a wish.</summary>
     public void Set(string name, Value value)
     {
-        if (Find(name) is { } variable) variable.Value = value;
-        else own[name] = new(name, value);
+        if (Find(name) is { } variable)
+        {
+            variable.Value = value;
+            return;
+        }
+
+        Report.Warning("The graph '{0}' does not know the variable '{1}' that is written to it", graph, name);
+        own[name] = new(name, value);
     }
 }
