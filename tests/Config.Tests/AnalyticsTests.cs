@@ -44,8 +44,8 @@ public class AnalyticsTests : ConfigTest
         AnalyticsService.TrackEvent("a", 1);
         Assert.False(File.Exists(file));
         LocalPrefs.SetInt(CloudAnalyticsClient.CollectionKey, 1);
-        AnalyticsService.TrackEvent("b", true);
-        Assert.Contains("\"event\":\"b\",\"value\":\"True\"", File.ReadAllText(file));
+        AnalyticsService.TrackEvent("b", "time", "late");
+        Assert.Matches("""^{"time":"\d{4}[^"]*","event":"b","parameters":{"time":"late"}}$""", File.ReadAllText(file).Trim());
         LocalPrefs.SetInt(CloudAnalyticsClient.CollectionKey, 0);
         AnalyticsService.TrackEvent("c", 1);
         Assert.Single(File.ReadAllLines(file));

@@ -83,11 +83,19 @@ public class StartTests : ConfigTest
         Assert.Equal("com.vemotorlani.pexil", AppSettings.instance.appInfo.bundleIdentifier);
         Assert.Equal("market://details?id=a.b.c&referrer=utm_source%3DPush%26utm_medium%3DAPP%26utm_campaign%3Dpexil", UriUtilities.GetAppStoreUri("a.b.c", OrunAppReferalsSource.Push));
         Assert.Throws<ArgumentException>(() => new AppBrandConfigFactory((OrunAppBrand)0).Create());
+
+        var opened = "";
+        Links.Opener = address => (opened = address) != "";
+        Assert.True(UriUtilities.GetAppInStore("a.b.c", OrunAppReferalsSource.Cross, OrunAppBrand.VEMO));
+        Assert.StartsWith("https://store.pexil.example/app?id=a.b.c&", opened);
+        Assert.False(UriUtilities.OpenUri(""));
     }
 
     [Fact]
     public void Scenes_have_an_order_and_an_installation_may_have_a_name()
     {
+        CopySettings();
+        Asset("scenes/MetaLobby.json", "[]");
         Start();
         var scenes = new AppSceneManager(SceneSettings.GetSceneSettings());
         scenes.LoadScene();

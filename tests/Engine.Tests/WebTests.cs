@@ -58,6 +58,7 @@ public class WebTests : GameTest
                 case "/missing": call.Response.StatusCode = 404; break;
                 case "/elsewhere": call.Response.Redirect(address + "here"); break;
                 case "/packs/fruit.pack": call.Response.Close(Fruit(), willBlock: true); continue;
+                case "/packs/moved.pack": call.Response.Redirect(address + "packs/fruit.pack"); break;
                 case "/packs/broken.pack": call.Response.Close([1, 2, 3], willBlock: true); continue;
             }
 
@@ -156,6 +157,8 @@ public class WebTests : GameTest
         PackCache.Expiry = TimeSpan.Zero;
         Assert.False(PackCache.Holds("fruit", "1"));
         Assert.Null(Fetch("broken").Pack);
+        // A storage's key must not travel on to another server.
+        Assert.Equal((302, null), (Fetch("moved") is var moved ? moved.Web.Status : 0, moved.Pack));
         Assert.Equal(["fruit"], PackCache.Names);
         Assert.Equal("a pack comes by HTTPS only", Fetch("melon", "http://elsewhere.example/").Web.Error);
     }

@@ -96,6 +96,7 @@ public class SerializationTests : GameTest
         SerializableDateTime text = new DateTime(2024, 3, 5, 14, 5, 9);
         Assert.Equal("03/05/2024 14:05:09", text.ToString());
         Assert.Equal(new DateTime(2024, 3, 5, 14, 5, 9), text);
+        Assert.Equal(text, Json.ReadRecord<SerializableDateTime[]>(Json.WriteRecord(new[] { text }))![0]);
         Assert.Equal(new DateTime(2024, 3, 15), new SerializableDateTime("15.03.2024"));
         Assert.Equal(DateTime.MinValue, new SerializableDateTime("abc"));
     }

@@ -77,7 +77,11 @@ public static class ConfigInstallers
     /// <summary>Keeps the static front filled for code that the container does not reach.</summary>
     private sealed class BrandInstaller(IAppBrandConfig brand, IAppBrandConfigIos brandIos) : IInitializable
     {
-        public void Initialize() => AppConfig.Init(brand, brandIos);
+        public void Initialize()
+        {
+            AppConfig.Init(brand, brandIos);
+            Links.StorePage = BrandsData.Current.StorePage;
+        }
     }
 
     private sealed class AnalyticsServiceStart : IInitializable

@@ -17,8 +17,10 @@ internal sealed class FileAnalyticsService : ICloudAnalyticsService
         if (!isEnabled || hasFailed) return;
         try
         {
-            var line = new Dictionary<string, object> { ["time"] = Clock.UtcNow.ToString(AppConfig.UtcDateTimeFormat, CultureInfo.InvariantCulture), ["event"] = name };
-            foreach (var (key, value) in parameters) line[key] = value;
+            // The event's own names stay apart: one of them may be "time".
+            var own = new Dictionary<string, object>();
+            foreach (var (key, value) in parameters) own[key] = value;
+            var line = new { time = Clock.UtcNow.ToString(AppConfig.UtcDateTimeFormat, CultureInfo.InvariantCulture), @event = name, parameters = own };
             System.IO.File.AppendAllText(File, JsonConvert.SerializeObject(line) + "\n");
         }
         catch (Exception e)

@@ -19,13 +19,12 @@ public static class UriUtilities
     public static string GetAppStoreUri(string appId, OrunAppReferalsSource referralsSource, OrunAppBrand targetAppBrand) => GetAppStoreUri(appId, referralsSource);
     public static string GetCampaignLinkSuffix(OrunAppReferalsSource referralsSource, OrunAppBrand targetAppBrand) => GetCampaignLinkSuffix(referralsSource);
 
-    public static void GetAppInStore(string appId, OrunAppReferalsSource referralsSource, OrunAppBrand targetAppBrand) =>
+    /// <summary>True if something opened.</summary>
+    public static bool GetAppInStore(string appId, OrunAppReferalsSource referralsSource, OrunAppBrand targetAppBrand) =>
         OpenUri(GetAppStoreUri(appId, referralsSource, targetAppBrand));
 
-    public static void OpenUri(string? uri)
-    {
-        if (!string.IsNullOrEmpty(uri)) Engine.Links.Open(uri);
-    }
+    /// <summary>True if something opened.</summary>
+    public static bool OpenUri(string? uri) => !string.IsNullOrEmpty(uri) && Engine.Links.Open(uri);
 
     /// <summary>Counts the opening first, also if the platform then fails.</summary>
     public static void OpenUriWithAudit(string counterKey, string uri)

@@ -6,7 +6,8 @@ public sealed record PackResponse(WebResponse Web, Pack? Pack);
 /// <summary>Brings a pack from the cache or from its address. The cache knows it by the last part of the address, without ending.</summary>
 public sealed class PackRequest(string address, string version) : IDisposable
 {
-    private readonly WebRequest request = new(address) { MostBytes = PackRules.MostPackedBytes };
+    // The headers may hold a key to the storage, which is for that server alone.
+    private readonly WebRequest request = new(address) { MostBytes = PackRules.MostPackedBytes, FollowsRedirects = false };
 
     public string Name { get; } = Path.GetFileNameWithoutExtension(address[(address.LastIndexOf('/') + 1)..]);
     public float Progress => request.Progress;

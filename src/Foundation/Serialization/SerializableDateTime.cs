@@ -3,8 +3,11 @@ using System.Globalization;
 namespace Pexil.Foundation;
 
 /// <summary>A date and time kept as text, such as "03/15/2024 14:05:09".</summary>
-public record struct SerializableDateTime(string Value)
+public struct SerializableDateTime(string value)
 {
+    /// <summary>A field: records keep nothing else.</summary>
+    public string Value = value;
+
     public override readonly string ToString() => Value;
 
     public static implicit operator SerializableDateTime(DateTime time) => new(time.ToString("G", CultureInfo.InvariantCulture));
