@@ -14,12 +14,19 @@ public sealed class RoundPlayer
     private SceneObject? held;
     private Vector2 finger, grip;
     private int wait;
+    private bool isCatching;
+    private AudioClip? touched;
 
     public RoundPlayer()
     {
-        lifecycle.OnFinishing += (_, _) => IsFinished = true;
-        lifecycle.OnClosing += (_, _) => IsClosed = true;
+        lifecycle.OnFinishing += (_, _) => End(isFinished: true);
+        lifecycle.OnClosing += (_, _) => End(isFinished: false);
+        Mixer.Begun += Hear;
+        Mixer.CutShort += Miss;
     }
+
+    /// <summary>The touched letters that anything but the next touch cut short.</summary>
+    public List<string> Silenced { get; } = [];
 
     /// <summary>How far the finger goes in a frame, in units of the world.</summary>
     public float Speed { get; set; } = 60;
@@ -51,6 +58,23 @@ public sealed class RoundPlayer
         }
 
         throw new TimeoutException($"The round of {character} does not begin");
+    }
+
+    private void End(bool isFinished)
+    {
+        (IsFinished, IsClosed) = (IsFinished || isFinished, IsClosed || !isFinished);
+        Mixer.Begun -= Hear;
+        Mixer.CutShort -= Miss;
+    }
+
+    private void Hear(PlayingSound sound)
+    {
+        if (isCatching && sound.Clip.Address.Contains("/letters/")) touched = sound.Clip;
+    }
+
+    private void Miss(PlayingSound sound)
+    {
+        if (!isCatching && sound.Clip == touched && sound.Sample < sound.Clip.Samples * 0.9f) Silenced.Add($"{sound.Clip.Name} after {(float)sound.Sample / sound.Clip.Rate:0.00} s");
     }
 
     /// <summary>Plays to the end; false if the round does not get there in so many seconds of game time.</summary>
@@ -86,9 +110,11 @@ public sealed class RoundPlayer
     private void Catch(SceneObject thing)
     {
         finger = new(thing.Transform.Position.X, thing.Transform.Position.Y);
+        isCatching = true;
         Touches.Press(Finger, Pixel(finger));
         Stage.Step(1 / 60.0);
         Stage.Step(1 / 60.0);
+        isCatching = false;
         // What lies on top is caught, which may be another one.
         held = Search.Named("/Letters")!.GetAllBelow<StateMachine>().Concat(Search.Named("/ParentForDetali")!.GetAllBelow<StateMachine>())
             .FirstOrDefault(m => m.State == "Drag")?.Owner;

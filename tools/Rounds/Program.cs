@@ -31,7 +31,7 @@ Screen.Resize(int.Parse(size[0]), int.Parse(size[1]));
 Launcher.Prepare();
 Stage.Step(0);
 
-var (played, failed) = (0, 0);
+var (played, failed, silenced) = (0, 0, 0);
 var memoryAfterTen = 0L;
 var watch = Stopwatch.StartNew();
 var modes = Context.Project!.Get<ReadingModeService>();
@@ -50,9 +50,9 @@ foreach (var lang in (OrunAppUILang[])[OrunAppUILang.ru, OrunAppUILang.en, OrunA
 }
 
 if (played > 10) Console.WriteLine($"Memory in use: {memoryAfterTen} MB after ten rounds, {Memory()} MB in the end");
-Console.WriteLine($"{played} rounds in {watch.Elapsed.TotalSeconds:0} s, {failed} could not be finished");
+Console.WriteLine($"{played} rounds in {watch.Elapsed.TotalSeconds:0} s, {failed} could not be finished, {silenced} touched letters were silenced");
 Directory.Delete(data, recursive: true);
-return failed == 0 ? 0 : 1;
+return failed + silenced == 0 ? 0 : 1;
 
 static long Memory()
 {
@@ -72,7 +72,10 @@ void Play(OrunAppUILang lang, ModeType mode, CharacterType character)
         player.Idle(idle);
         var name = Alphabets.CharactersContainer.GetTranslatedName(character);
         if (folder is not null) TakePictures(player, $"{folder}/{lang}-{mode}-{character}");
-        if (player.Play()) return;
+        var isDone = player.Play();
+        silenced += player.Silenced.Count;
+        foreach (var letter in player.Silenced) Console.WriteLine($"{lang} {mode} {character} ({name}): the touched letter {letter} was silenced");
+        if (isDone) return;
         failed++;
         Console.WriteLine($"{lang} {mode} {character} ({name}): stays in '{RoundPlayer.Director?.State}'");
     }

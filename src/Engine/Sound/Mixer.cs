@@ -25,11 +25,15 @@ public static class Mixer
 
     static Mixer() => Statics.OnReset(() =>
     {
+        (Begun, CutShort) = (null, null);
         lock (Gate) Voices.Clear();
         Started.Clear();
         outputLength = 0;
         owed = 0;
     });
+
+    /// <summary>A sound begins; a sound is stopped before its end. Both are told by the game's thread.</summary>
+    public static event Action<PlayingSound>? Begun, CutShort;
 
     /// <summary>Set by the window: a device's thread calls <see cref="Mix"/>, and the step does not.</summary>
     public static bool HasDevice
@@ -50,7 +54,7 @@ public static class Mixer
         get
         {
             lock (Gate)
-                return [.. Voices.Where(v => !v.IsFading).Select(v => new PlayingSound(v.Clip, v.Group?.Name ?? "", v.Loudness, (int)v.Position))];
+                return [.. Voices.Where(v => !v.IsFading).Select(Note)];
         }
     }
 
@@ -106,6 +110,7 @@ public static class Mixer
         if (voice.Clip.Samples == 0) return;
         if (!HasDevice) Started.Add(new(Clock.Time, voice.Clip.Address, voice.Group?.Name ?? "", voice.Volume));
         lock (Gate) Voices.Add(voice);
+        Begun?.Invoke(Note(voice));
         Decoder.Wake();
     }
 
@@ -120,8 +125,11 @@ public static class Mixer
     {
         lock (Gate)
         {
-            if (Voices.Remove(voice)) Voices.Add(voice.Fade());
+            if (!Voices.Remove(voice)) return;
+            Voices.Add(voice.Fade());
         }
+
+        CutShort?.Invoke(Note(voice));
     }
 
     /// <summary>Ends what plays a clip that cannot be decoded.</summary>
@@ -140,6 +148,8 @@ public static class Mixer
         to.Clear();
         lock (Gate) to.AddRange(Voices);
     }
+
+    private static PlayingSound Note(Voice voice) => new(voice.Clip, voice.Group?.Name ?? "", voice.Loudness, (int)voice.Position);
 
     // Loud moments are pressed together softly instead of being cut off.
     private static float Limit(float sample)

@@ -1,5 +1,4 @@
 using Pexil.Alphabet;
-using Pexil.Core;
 
 namespace Pexil.Game;
 
@@ -18,7 +17,7 @@ public sealed class PEX_SayLetter : MachineAction
         var key = Letter.Value!;
         if (!IsCharacter.Value) key = key[(key.LastIndexOf('_') + 1)..];
         if (Assets.Find<AudioClip>($"{Path.Value}{Config.AppState.instance!.CurrentLangStr}/{key}") is not { } clip) return;
-        RoundVoice.Speaks(GameplayServiceLocator.ServiceFor<AudioService>()?.PlaySound(clip));
+        RoundVoice.Answer(clip);
         StoreLength.Value = clip.Length;
     }
 }

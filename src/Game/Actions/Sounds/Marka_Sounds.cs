@@ -55,6 +55,7 @@ public sealed class Marka_Sounds : GameAction
 
     public override void OnUpdate()
     {
+        if (RoundVoice.IsAnswering) return;
         time += Clock.Delta;
         if (counter < sounds.Count && time > TimeForLetter.Value * counter)
         {
@@ -78,7 +79,7 @@ public sealed class Marka_Sounds : GameAction
         // A Russian syllable of one letter sounds as the letter does.
         var isSyllable = isWhole && !oneCharMode && !(language == "ru" && isOneLetter);
         var folder = isSyllable ? "Syllables/" : "Letters/";
-        RoundVoice.Speaks(ScenarioUtils.PlaySound($"{folder}{language}/{name}", Volume.Value)?.Source);
+        RoundVoice.Speak(ScenarioUtils.PlaySound($"{folder}{language}/{name}", Volume.Value)?.Source);
     }
 
     private SceneObject? FindBody()

@@ -1,17 +1,69 @@
+using Pexil.Core;
+
 namespace Pexil.Game;
 
-/// <summary>A round has one voice: whoever speaks next cuts the last one short, so that a quick child hears each letter alone.</summary>
+/// <summary>
+/// A round has one voice. What the child touches speaks at once, and to its end unless the child touches the next.
+/// All others wait until it is quiet, and speak one after another.
+/// </summary>
 internal static class RoundVoice
 {
     private static AudioSource? last;
     private static AudioClip? said;
+    private static bool isAnswer;
+    private static SceneObject? speaker;
 
-    static RoundVoice() => Statics.OnReset(() => (last, said) = (null, null));
+    static RoundVoice() => Statics.OnReset(() => (last, said, isAnswer, speaker) = (null, null, false, null));
 
-    public static void Speaks(AudioSource? source)
+    /// <summary>What was touched still speaks.</summary>
+    public static bool IsAnswering => isAnswer && IsSpeaking;
+
+    // A source may have gone on to play something else.
+    private static bool IsSpeaking => last.Live() is { IsPlaying: true } source && source.Clip == said;
+
+    /// <summary>Touched again and again, it finishes what it says.</summary>
+    public static void Answer(AudioClip clip)
     {
-        // A source may have gone on to play something else.
-        if (last.Live() is { } before && before != source && before.Clip == said) before.Stop();
-        (last, said) = (source, source?.Clip);
+        if (IsAnswering && said == clip) return;
+        Speak(GameplayServiceLocator.ServiceFor<AudioService>()?.PlaySound(clip));
+        isAnswer = true;
+    }
+
+    public static void Speak(AudioSource? source)
+    {
+        if (IsSpeaking && last != source) last!.Stop();
+        (last, said, isAnswer) = (source, source?.Clip, false);
+    }
+
+    public static bool TryTake(SceneObject by)
+    {
+        if (IsAnswering || speaker.IsLive() && speaker != by) return false;
+        speaker = by;
+        return true;
+    }
+
+    public static void Leave(SceneObject by)
+    {
+        if (speaker == by) speaker = null;
+    }
+}
+
+/// <summary>Ends when it is the object's turn to speak, which lasts until it leaves the voice to the next.</summary>
+public sealed class TakeVoice : GameAction
+{
+    public override void OnEnter() => OnUpdate();
+
+    public override void OnUpdate()
+    {
+        if (Object is not { } o || RoundVoice.TryTake(o)) Finish();
+    }
+}
+
+public sealed class LeaveVoice : GameAction
+{
+    public override void OnEnter()
+    {
+        Finish();
+        if (Object is { } o) RoundVoice.Leave(o);
     }
 }
