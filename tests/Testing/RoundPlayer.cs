@@ -31,6 +31,9 @@ public sealed class RoundPlayer
     /// <summary>How far the finger goes in a frame, in units of the world.</summary>
     public float Speed { get; set; } = 60;
 
+    /// <summary>Of parts that look alike, each goes to another's place.</summary>
+    public bool SwapsParts { get; set; }
+
     /// <summary>Touches nothing for so many seconds.</summary>
     public void Idle(float seconds) => wait = (int)(seconds * 60);
 
@@ -151,11 +154,11 @@ public sealed class RoundPlayer
         wait = 12;
     }
 
-    private static Vector2? HomeOf(SceneObject thing)
+    private Vector2? HomeOf(SceneObject thing)
     {
         var place = thing.Name.StartsWith("LETTER_", StringComparison.Ordinal)
             ? Globals.Get<SceneObject>("PEX_Row")?.Walk().FirstOrDefault(o => o.Name == "Shadow_" + thing.Name[7..] && !o.IsDestroyed)
-            : Globals.Get<SceneObject>("PEX_Pers")?.Walk().FirstOrDefault(o => o.Name == thing.Name + "_Copy");
+            : Globals.Get<SceneObject>("PEX_Pers")?.GetAllBelow<HighlightingDetail>().Select(h => h.Owner).MaxBy(o => o.Name == thing.Name + "_Copy" != SwapsParts);
         return place is null ? null : new(place.Transform.Position.X, place.Transform.Position.Y);
     }
 

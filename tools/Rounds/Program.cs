@@ -70,6 +70,7 @@ void Play(OrunAppUILang lang, ModeType mode, CharacterType character)
     {
         var player = RoundPlayer.Begin(character);
         player.Idle(idle);
+        player.SwapsParts = true;
         var name = Alphabets.CharactersContainer.GetTranslatedName(character);
         if (folder is not null) TakePictures(player, $"{folder}/{lang}-{mode}-{character}");
         var isDone = player.Play();

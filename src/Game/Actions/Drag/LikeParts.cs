@@ -1,0 +1,92 @@
+namespace Pexil.Game;
+
+/// <summary>Whether two parts of a picture look so much alike that nobody can tell which of them goes where.</summary>
+internal static class PartLikeness
+{
+    private const int Points = 8;
+    private const float SameSize = 0.95f, SameShape = 0.8f, OtherColour = 0.08f;
+
+    public static bool Between(SceneObject a, SceneObject b)
+    {
+        if (Look(a) is not var (first, size) || Look(b) is not var (second, otherSize)) return false;
+        if (first == second) return true;
+        if (Ratio(size.X, otherSize.X) < SameSize || Ratio(size.Y, otherSize.Y) < SameSize) return false;
+
+        var (common, all, difference) = (0, 0, 0f);
+        for (var i = 0; i < Points * Points; i++)
+        {
+            var place = new Vector2(i % Points + 0.5f, i / Points + 0.5f) / Points;
+            var (one, other) = (first.Sample(place), second.Sample(place));
+            if (one.A < 0.5f && other.A < 0.5f) continue;
+            all++;
+            if (one.A < 0.5f || other.A < 0.5f) continue;
+            common++;
+            difference += (Math.Abs(one.R - other.R) + Math.Abs(one.G - other.G) + Math.Abs(one.B - other.B)) / 3;
+        }
+
+        return common >= all * SameShape && difference < common * OtherColour;
+    }
+
+    private static float Ratio(float a, float b) => Math.Min(a, b) / Math.Max(a, b);
+
+    private static (Texture, Vector3)? Look(SceneObject part) =>
+        part.Get<MeshRenderer>()?.SharedMaterial?.MainTexture is { } picture && part.Get<MeshFilter>()?.Mesh is { } mesh ? (picture, mesh.Bounds.Size) : null;
+}
+
+/// <summary>While a part is dragged, all places that it fits call for it, and the nearest of them is its home.</summary>
+public sealed class FindPartHome : GameAction
+{
+    private readonly List<(SceneObject Place, Renderer Renderer, Material? Look)> places = [];
+
+    public In<SceneObject> Pers = new();
+    public Out<SceneObject> Home = new();
+
+    public override void OnEnter()
+    {
+        places.Clear();
+        if (Object is not { } part || Pers.Value is not { } picture) return;
+        foreach (var place in picture.Walk().Where(o => o.Name.EndsWith(RoundNames.Copy, StringComparison.Ordinal) && !o.IsDestroyed).ToArray())
+        {
+            if (!PartLikeness.Between(part, place)) continue;
+            // Another finger's part may call for the same place already.
+            var renderer = place.Need<Renderer>();
+            places.Add((place, renderer, place.Get<HighlightingDetail>() is null ? renderer.SharedMaterial : null));
+            place.GetOrAdd<HighlightingDetail>();
+        }
+
+        OnUpdate();
+    }
+
+    public override void OnUpdate()
+    {
+        if (Object is { } part) Home.Value = places.Where(p => !p.Place.IsDestroyed).MinBy(p => RoundNames.FlatDistance(p.Place.Transform, part.Transform)).Place;
+    }
+
+    public override void OnExit()
+    {
+        foreach (var (place, renderer, look) in places)
+        {
+            if (place.IsDestroyed || look is null) continue;
+            place.Get<HighlightingDetail>()?.Destroy();
+            renderer.SharedMaterial = look;
+        }
+    }
+}
+
+/// <summary>A part that has come to the place of one that looks like it changes names with it: each now belongs where the other did.</summary>
+public sealed class TakePartHome : GameAction
+{
+    public In<SceneObject> Pers = new(), Home = new();
+
+    public override void OnEnter()
+    {
+        Finish();
+        if (Object is not { } part || Home.Value is not { } home || Pers.Value?.Transform.Parent is not { } character) return;
+        var name = home.Name[..^RoundNames.Copy.Length];
+        if (part.Name == name) return;
+        // The other one waits beside the picture, or still in a box.
+        var others = part.Transform.Parent!.Children.Concat(character.Children[1].Walk());
+        if (others.FirstOrDefault(o => o.Name == name) is { } other) other.Name = part.Name;
+        part.Name = name;
+    }
+}
