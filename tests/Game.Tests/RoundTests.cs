@@ -54,6 +54,65 @@ public class RoundTests : GameTest
         Assert.Equal(expected, expected.Where(heard.Contains).OrderBy(heard.IndexOf));
     }
 
+    [Theory]
+    [InlineData("de", Letters)]
+    [InlineData("de", Syllables)]
+    public void A_touched_letter_speaks_to_its_end_however_quickly_the_boxes_fill_up(string language, ModeType mode)
+    {
+        Read(language, mode);
+        var player = RoundPlayer.Begin(CharacterType.Butterfly);
+        player.Speed = 200;
+        Assert.True(player.Play());
+        Assert.Empty(player.Silenced);
+    }
+
+    [Fact]
+    public void Parts_that_look_alike_may_go_to_each_others_places()
+    {
+        Read("en", Letters);
+        var player = RoundPlayer.Begin(CharacterType.Zebra);
+        player.SwapsParts = true;
+        var called = new List<string>();
+        StepUntil(() =>
+        {
+            player.Step();
+            var calling = Search.Named("/Stage")!.GetAllBelow<HighlightingDetail>().Select(h => h.Name[..^5]).ToList();
+            if (calling.Count > 1) called.AddRange(calling);
+            return RoundPlayer.Director.State == "Whole";
+        }, 100);
+        Assert.Equal(["BACK_LEGS", "FRONT_LEGS"], called.Distinct().Order());
+        Assert.All(Globals.Get<SceneObject>("PEX_Pers")!.GetAllBelow<Renderer>(), part => Assert.True(part.IsEnabled && !part.Name.EndsWith("_Copy"), part.Name));
+    }
+
+    [Fact]
+    public void A_finished_picture_and_its_letters_answer_whoever_pats_them()
+    {
+        Read("en", Letters);
+        var player = RoundPlayer.Begin(CharacterType.Cat);
+        StepUntil(() =>
+        {
+            player.Step();
+            return RoundPlayer.Director.State == "Whole";
+        }, 60);
+        Touches.Release(1);
+        Seconds(0.2);
+        Assert.Equal("en/words/KOSHKA", Pat(Globals.Get<SceneObject>("PEX_Pers")!));
+        Seconds(1);
+        StepUntil(() => RoundPlayer.Director.State == "Show");
+        Seconds(0.2);
+        foreach (var letter in "CAT") Assert.Equal("en/letters/" + letter, Pat(Search.Named("/Row")!.FindChild("LETTER_" + letter)!));
+
+        static string Pat(SceneObject thing)
+        {
+            var before = Mixer.Started.Count;
+            Touches.Press(1, Pixel(GetBoundsSize.GetBounds(thing).Center));
+            Frames(3);
+            Touches.Release(1);
+            Frames(3);
+            return Mixer.Started.Skip(before).Select(s => s.Clip).FirstOrDefault(c => c.Contains('/')) ?? "";
+        }
+    }
+
     [Fact]
     public void A_round_that_began_in_a_wider_window_can_be_finished()
     {

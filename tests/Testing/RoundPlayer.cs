@@ -13,7 +13,7 @@ public sealed class RoundPlayer
     private readonly MiniGameLifecycle lifecycle = GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!;
     private SceneObject? held;
     private Vector2 finger, grip;
-    private int wait;
+    private int wait, pats;
     private bool isCatching;
     private AudioClip? touched;
 
@@ -98,7 +98,12 @@ public sealed class RoundPlayer
         if (wait-- > 0) return;
         if (held is not null) Drag(held);
         else if (Catchable().FirstOrDefault() is { } next) Catch(next);
+        else if (Answering() is { Count: > 0 } all) Catch(all[pats++ % all.Count]);
     }
+
+    /// <summary>A whole picture and its letters, which children like to pat.</summary>
+    private static List<SceneObject> Answering() =>
+        [.. ((string[])["PEX_Pers", "PEX_Row"]).SelectMany(name => Globals.Get<SceneObject>(name)?.GetAllBelow<StateMachine>() ?? []).Where(m => m.State == "Ready").Select(m => m.Owner)];
 
     /// <summary>All letters that run and all parts that lie there, within the picture.</summary>
     private static IEnumerable<SceneObject> Catchable()

@@ -32,7 +32,7 @@ public static class Mixer
         owed = 0;
     });
 
-    /// <summary>A sound begins; a sound is stopped before its end. Both are told by the game's thread.</summary>
+    /// <summary>A sound begins; a sound that was heard is stopped before its end. Both are told by the game's thread.</summary>
     public static event Action<PlayingSound>? Begun, CutShort;
 
     /// <summary>Set by the window: a device's thread calls <see cref="Mix"/>, and the step does not.</summary>
@@ -129,7 +129,7 @@ public static class Mixer
             Voices.Add(voice.Fade());
         }
 
-        CutShort?.Invoke(Note(voice));
+        if (voice.Position > 0) CutShort?.Invoke(Note(voice));
     }
 
     /// <summary>Ends what plays a clip that cannot be decoded.</summary>

@@ -20,7 +20,7 @@ internal static class LetterTemplates
     public const string Apostrophe = "APOSTROPHE";
 
     private const float Height = 1000, TouchRoom = 1.5f;
-    private static readonly string[] Clips = ["Letter_In", "Letter_Right", "Letter_Left", "Letter_Idle"];
+    private static readonly string[] Clips = ["Letter_In", "Letter_Right", "Letter_Left", "Letter_Idle", "Letter_Hop"];
 
     /// <summary>Child 0 moves through the scene; its clips move only what lies below "BODY_CONTROL".</summary>
     public static SceneObject? MakeLetter(string key)

@@ -73,3 +73,18 @@ public sealed class GetMouseButtonWithOnEnter : MachineAction
 
     public override void OnUpdate() => StoreResult.Value = InputMT.GetMouseButton(Button.Value);
 }
+
+/// <summary>From now on the object answers touches wherever something of it is seen, and nothing below it does.</summary>
+public sealed class TouchWhereSeen : GameAction
+{
+    public override void OnEnter()
+    {
+        Finish();
+        if (Object is not { } o) return;
+        foreach (var inner in o.GetAllBelow<Collider>()) inner.IsEnabled = false;
+        var (seen, scale) = (GetBoundsSize.GetBounds(o), o.Transform.WorldScale);
+        var touch = o.GetOrAdd<BoxCollider>();
+        (touch.Center, touch.Size) = ((seen.Center - o.Transform.Position) / scale, seen.Size / scale);
+        touch.IsEnabled = true;
+    }
+}

@@ -5,7 +5,7 @@ namespace Pexil.Game;
 /// <summary>A full box speaks: its letters one after another, then the whole syllable; each is squeezed while it sounds.</summary>
 public sealed class Marka_Sounds : GameAction
 {
-    private const string BodyName = "BODY_CONTROL", Pulse = "PEX_SCALE";
+    private const string BodyName = "BODY_CONTROL", Pulse = "PEX_SCALE", Gathered = "StampContainer";
 
     private static readonly ILog Log = LogFactory.Create(typeof(Marka_Sounds));
 
@@ -35,7 +35,9 @@ public sealed class Marka_Sounds : GameAction
             return;
         }
 
-        isOneLetter = speaker.Transform.ChildCount == 1;
+        // Spoken before, the letters stand together already.
+        var letters = speaker.FindChild(Gathered) ?? speaker;
+        isOneLetter = letters.Transform.ChildCount == 1;
         if (oneCharMode)
         {
             if (OnlySyl.Value) sounds.Add(RoundNames.Key(speaker.Name));
@@ -94,7 +96,7 @@ public sealed class Marka_Sounds : GameAction
     private static void GatherChildren(SceneObject owner)
     {
         var children = owner.Transform.Children.ToArray();
-        var container = new SceneObject("StampContainer");
+        var container = new SceneObject(Gathered);
         container.Transform.Position = owner.Transform.Position;
         container.Transform.SetParent(owner.Transform);
         container.Transform.LocalScale = Vector3.One;

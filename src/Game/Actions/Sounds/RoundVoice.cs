@@ -37,7 +37,7 @@ internal static class RoundVoice
 
     public static bool TryTake(SceneObject by)
     {
-        if (IsAnswering || speaker.IsLive() && speaker != by) return false;
+        if (IsSpeaking || speaker.IsLive() && speaker != by) return false;
         speaker = by;
         return true;
     }
