@@ -55,12 +55,12 @@ public class RoundTests : GameTest
     }
 
     [Theory]
-    [InlineData("de", Letters)]
-    [InlineData("de", Syllables)]
-    public void A_touched_letter_speaks_to_its_end_however_quickly_the_boxes_fill_up(string language, ModeType mode)
+    [InlineData(Letters)]
+    [InlineData(Syllables)]
+    public void A_touched_letter_speaks_to_its_end_however_quickly_the_boxes_fill_up(ModeType mode)
     {
-        Read(language, mode);
-        var player = RoundPlayer.Begin(CharacterType.Butterfly);
+        Read("de", mode);
+        var player = RoundPlayer.Begin(CharacterType.Ostrich);
         player.Speed = 200;
         Assert.True(player.Play());
         Assert.Empty(player.Silenced);
@@ -244,6 +244,8 @@ public class RoundTests : GameTest
         player = RoundPlayer.Begin(CharacterType.Cat);
         player.Play(seconds: 6);
         var button = Search.Named("/Buttons/Exit")!;
+        Touches.CancelAll();
+        Frames(2);
         Touches.Press(1, Pixel(button.Transform.Position));
         Frames(5);
         Touches.Release(1);

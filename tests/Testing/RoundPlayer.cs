@@ -48,7 +48,8 @@ public sealed class RoundPlayer
     /// <summary>Chooses a character as the box map does, and waits until its round has begun.</summary>
     public static RoundPlayer Begin(CharacterType character)
     {
-        // What the last round's end has begun takes its course first.
+        // What the last round's end has begun takes its course first, and its finger is gone.
+        Touches.CancelAll();
         for (var i = 0; i < 3; i++) Stage.Step(1 / 60.0);
         var (scene, steady) = (Scenes.Active, -1);
         Context.Project!.Get<GameSelectService>().SelectCharacter(character, Game.AppState.MiniGame);
