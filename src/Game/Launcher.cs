@@ -37,5 +37,6 @@ public static class Launcher
     {
         MainThreadDispatcher.Initialize();
         InputMT.AddToInitialization();
+        Assets.TemplateMaker = CharacterPictures.MakeTemplate;
     }
 }

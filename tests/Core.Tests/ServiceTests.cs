@@ -41,6 +41,30 @@ public class ServiceTests : GameTest
         Assert.InRange(timer.CurrentSeconds, 0.001f, 0.03f);
     }
 
+    [Fact]
+    public void The_speed_of_the_network_is_the_mean_of_five_downloads()
+    {
+        var now = new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+        var seconds = new Queue<double>([1, 2, 1, 2, 4]);
+        Clock.SetNow(() => now);
+        var service = new InternetConnectionService(new() { Address = "https://files.example/261" }, _ =>
+        {
+            now += TimeSpan.FromSeconds(seconds.Dequeue());
+            return Task.CompletedTask;
+        });
+
+        Device.IsOnline = false;
+        service.Initialize();
+        Assert.Equal((false, ConnectionState.Disabled, -1), (InternetConnection.Enabled, service.State, service.SpeedMbs));
+        Device.IsOnline = true;
+        service.Initialize();
+        Assert.Equal((true, ConnectionState.Enabled), (InternetConnection.Enabled, service.State));
+        Assert.Equal(169.4f / 1024, service.SpeedMbs, 1e-6f);
+        // The next download fails, and what was measured stays.
+        service.Initialize();
+        Assert.Equal(169.4f / 1024, service.SpeedMbs, 1e-6f);
+    }
+
     private enum Mode { Letters, Syllables }
 
     [Fact]

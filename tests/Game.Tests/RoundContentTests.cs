@@ -24,6 +24,14 @@ public class RoundContentTests : GameTest
     }
 
     [Fact]
+    public void A_character_is_found_by_its_name_alone()
+    {
+        var icon = Assets.Need<SceneObject>("AIRPLANE").Need<PictureRenderer>();
+        Assert.Equal(("characters/AIRPLANE", 390f), (icon.Picture!.Name, icon.ShownSize.X));
+        Assert.Null(Assets.Find<SceneObject>("NOBODY"));
+    }
+
+    [Fact]
     public void The_first_scene_opens_all_archives_and_later_ones_leave_them_alone()
     {
         SceneObject first = new("First"), second = new("Second");

@@ -6,6 +6,8 @@ namespace Pexil.Engine;
 /// <summary>What the machine is, as one profile. The window and the game fill in what they know better.</summary>
 public static class Device
 {
+    private static bool? isOnline;
+
     static Device()
     {
         Begin();
@@ -22,6 +24,7 @@ public static class Device
         IsTelevision = false;
         Dpi = 160;
         SleepTimeout = -2;
+        isOnline = null;
         IsDevelopment = false;
 #if DEBUG
         IsDevelopment = true;
@@ -82,5 +85,10 @@ public static class Device
 
     public static int MemoryInMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    public static bool IsOnline => global::System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable();
+    /// <summary>Whether the machine has a network. Once set, it stays as told.</summary>
+    public static bool IsOnline
+    {
+        get => isOnline ?? global::System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable();
+        set => isOnline = value;
+    }
 }

@@ -11,7 +11,7 @@ public static class Assets
     // How each kind of asset is made from its address. The game adds none: its own data are data assets.
     private static readonly Dictionary<Type, Func<string, object?>> Loaders = new()
     {
-        [typeof(SceneObject)] = SceneFiles.LoadTemplate,
+        [typeof(SceneObject)] = address => SceneFiles.LoadTemplate(address) ?? TemplateMaker?.Invoke(address),
         [typeof(DataAsset)] = SceneFiles.LoadData,
         [typeof(AudioClip)] = AudioClip.Load,
         [typeof(AnimationClip)] = AnimationClip.Load,
@@ -21,7 +21,7 @@ public static class Assets
         [typeof(Material)] = Material.Load,
     };
 
-    static Assets() => Statics.OnReset(() => Root = FindRoot());
+    static Assets() => Statics.OnReset(() => (Root, TemplateMaker) = (FindRoot(), null));
 
     /// <summary>The folder "assets" beside the program, or above it while developing.</summary>
     public static string Root
@@ -36,6 +36,9 @@ public static class Assets
     }
 
     private static string root = FindRoot();
+
+    /// <summary>Makes the templates that have no file of their own, if it knows their address.</summary>
+    public static Func<string, SceneObject?>? TemplateMaker { get; set; }
 
     /// <summary>An asset by address, kept for the next who asks; nothing, if there is none.</summary>
     public static T? Find<T>(string address) where T : class => (T?)Find(typeof(T), address);

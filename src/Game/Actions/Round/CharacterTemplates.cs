@@ -8,7 +8,7 @@ internal static class CharacterTemplates
 {
     public static SceneObject? Make(string name)
     {
-        if (Assets.Find<Picture>("characters/" + name) is not { } picture) return null;
+        if (Assets.Find<Picture>(CharacterPictures.AddressOf(name)) is not { } picture) return null;
         var root = SceneObject.NewTemplate(name);
 
         var body = new SceneObject(name, root.Transform);

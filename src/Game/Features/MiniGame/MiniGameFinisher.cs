@@ -79,7 +79,8 @@ public class MiniGameFinisher(
 
     public void InvokeOnFinished(MiniGameEndType endType) => OnMiniGameFinished?.Invoke(this, new(endType));
 
-    private void Leave(PexilPlacement placement, Action next)
+    /// <summary>Plays what comes at that place, then goes on; only the first call counts.</summary>
+    protected void Leave(PexilPlacement placement, Action next)
     {
         if (isLeaving) return;
         isLeaving = true;

@@ -5,9 +5,6 @@ public sealed class BoxFactoryData : DataAsset
     /// <summary>Used in turn.</summary>
     public List<Box> PexilTemplates = [];
 
-    /// <summary>Shows any character: its picture is fitted into the icon's size.</summary>
-    public PictureRenderer Icon = null!;
-
     /// <summary>Shows any letter.</summary>
     public GlyphRenderer Letter = null!;
 
@@ -20,7 +17,6 @@ public sealed class BoxFactory(
     BoxFactoryData data, LetterButtonsFactoryData letterColors, ILevelCharacters levelCharacters, ICharactersData charactersData, IAlphabetsData alphabetsData,
     Context diContainer)
 {
-    private const string CharacterPictures = "characters/";
     private const float LetterReach = 60;
 
     // The colours go on where they stood when the belt is filled anew.
@@ -45,14 +41,14 @@ public sealed class BoxFactory(
     private void PreparePictures(List<Box> boxes)
     {
         var order = Enumerable.Range(0, boxes.Count).Select(i => i % 2 == 0 ? i / 2 : boxes.Count - (i + 1) / 2);
-        Picture.Prepare(order.Select(i => CharacterPictures + charactersData.GetTemplateName(boxes[i].Character))).Forget();
+        Picture.Prepare(order.Select(i => CharacterPictures.AddressOf(charactersData.GetTemplateName(boxes[i].Character)))).Forget();
     }
 
     private Box Create(CharacterType character, string letter, Color letterColor)
     {
         var box = diContainer.InstantiateInjectable(Next(data.PexilTemplates, ref lastBoxTemplateIndex));
         (box.Character, box.Letter) = (character, letter);
-        box.SetCharacterIcon(CreateIcon(charactersData.GetTemplateName(character)));
+        box.SetCharacterIcon(diContainer.Instantiate(Assets.Need<SceneObject>(charactersData.GetTemplateName(character))));
         var letterIcon = diContainer.Instantiate(data.Letter);
         (letterIcon.Letter, letterIcon.Fill) = (letter, letterColor);
         // Dots above a letter belong inside the round sign too.
@@ -61,16 +57,6 @@ public sealed class BoxFactory(
         box.SetLetterIcon(letterIcon.Owner);
         box.SetCharacterName(charactersData.GetTranslatedName(character), Next(data.ColorPaletteForCharactersName, ref lastCharacterNameColorIndex));
         return box;
-    }
-
-    private SceneObject CreateIcon(string name)
-    {
-        var icon = diContainer.Instantiate(data.Icon);
-        var picture = Assets.Need<Picture>(CharacterPictures + name);
-        var room = icon.Size;
-        icon.Picture = picture;
-        icon.Size = picture.Size * Math.Min(room.X / picture.Size.X, room.Y / picture.Size.Y);
-        return icon.Owner;
     }
 
     private static T Next<T>(List<T> all, ref int index)

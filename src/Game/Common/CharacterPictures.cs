@@ -1,0 +1,16 @@
+namespace Pexil.Game;
+
+/// <summary>Pictured characters as boxes and presents show them. A character's name is the address of its template.</summary>
+public static class CharacterPictures
+{
+    public static string AddressOf(string name) => "characters/" + name;
+
+    internal static SceneObject? MakeTemplate(string name)
+    {
+        if (Assets.Find<Picture>(AddressOf(name)) is not { } picture) return null;
+        var room = Assets.Need<PictureRenderer>("map/character_icon").Size;
+        var shown = SceneObject.NewTemplate(name).Add<PictureRenderer>();
+        (shown.Picture, shown.Size) = (picture, picture.Size * Math.Min(room.X / picture.Size.X, room.Y / picture.Size.Y));
+        return shown.Owner;
+    }
+}
