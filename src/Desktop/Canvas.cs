@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -14,6 +15,9 @@ internal abstract unsafe class Canvas(SDL_Window* window) : IDisposable
 
     /// <summary>False once the graphics device is gone: then another canvas has to be made.</summary>
     public virtual bool IsAlive => true;
+
+    /// <summary>The graphics device's name and version, if there is one.</summary>
+    public virtual (string Name, string Version) Describe() => ("", "");
 
     /// <summary>The surface for this frame, made anew after a change of size.</summary>
     public SKCanvas Begin(int width, int height)
@@ -81,6 +85,15 @@ internal sealed unsafe class GraphicsCanvas : Canvas
 
         SDL_GL_SetSwapInterval(1);
         return new(window, state, context);
+    }
+
+    public override (string Name, string Version) Describe()
+    {
+        const uint renderer = 0x1F01, version = 0x1F02;
+        var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString"u8);
+        return (Text(renderer), Text(version));
+
+        string Text(uint name) => getString is null ? "" : Marshal.PtrToStringUTF8(getString(name)) ?? "";
     }
 
     protected override SKSurface Make(int width, int height)

@@ -45,6 +45,8 @@ internal sealed unsafe class Window : IDisposable
     {
         Measure();
         Links.Opener = OpenLink;
+        Device.Quit = () => mustEnd = true;
+        Device.Copy = text => SDL_SetClipboardText(text);
         try
         {
             Play();
@@ -186,6 +188,7 @@ internal sealed unsafe class Window : IDisposable
         events.Size = new(w, h);
         events.Density = Math.Max(SDL_GetWindowPixelDensity(window), 0.1f);
         Machine.DescribeScreen(window);
+        (Device.Graphics, Device.GraphicsVersion) = canvas.Describe();
         Screen.Graphics = canvas.Graphics;
         Screen.Resize(frame.Width, frame.Height);
     }

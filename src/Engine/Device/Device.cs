@@ -25,6 +25,9 @@ public static class Device
         Dpi = 160;
         SleepTimeout = -2;
         isOnline = null;
+        (Graphics, GraphicsVersion) = ("", "");
+        Quit = static () => Report.Plain("The game wants to end");
+        Copy = static _ => false;
         IsDevelopment = false;
 #if DEBUG
         IsDevelopment = true;
@@ -80,8 +83,10 @@ public static class Device
     public static string Model => RuntimeInformation.OSArchitecture.ToString();
     public static string Processor => $"{Environment.ProcessorCount} × {RuntimeInformation.ProcessArchitecture}";
 
-    /// <summary>The graphics device's name, once there is a window.</summary>
+    /// <summary>The graphics device's name, once there is a window that draws through one.</summary>
     public static string Graphics { get; set; } = "";
+
+    public static string GraphicsVersion { get; set; } = "";
 
     public static int MemoryInMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
@@ -91,4 +96,10 @@ public static class Device
         get => isOnline ?? global::System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable();
         set => isOnline = value;
     }
+
+    /// <summary>Ends the game after this frame, as closing its window does; set by the window.</summary>
+    public static Action Quit { get; set; } = null!;
+
+    /// <summary>Puts a text where other programs can paste it; set by the window. True if it is there.</summary>
+    public static Func<string, bool> Copy { get; set; } = null!;
 }
