@@ -48,6 +48,15 @@ public class SceneTests : GameTest
         Assert.Equal(1, second.Woken);
     }
 
+    [Fact]
+    public void A_file_of_another_format_is_read_as_it_is()
+    {
+        Asset("data/shapes/leaf.bytes", "\uFEFFgrün");
+        var leaf = Assets.Need<FileAsset>("shapes/leaf");
+        Assert.Equal(("leaf", "grün", 8), (leaf.Name, leaf.Text, leaf.Bytes.Length));
+        Assert.Null(Assets.Find<FileAsset>("shapes/none"));
+    }
+
     public class Looker : Component
     {
         public Camera? Seen;

@@ -126,9 +126,12 @@ public class WebTests : GameTest
     }
 
     private static byte[] Fruit() => Zip(
-        ("apple.json", """{ "name": "Apple", "PictureRenderer": { "Picture": "skin" }, "children": [{ "template": "stalk" }] }"""),
-        ("stalk.json", """{ "name": "Stalk" }"""),
-        ("skin.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 30 20"><rect width="30" height="20" fill="red"/></svg>"""));
+        ("templates/apple.json", """
+            { "name": "Apple", "PictureRenderer": { "Picture": "skin" }, "ClipPlayer": { "DefaultClip": "fall" }, "children": [{ "template": "stalk" }] }
+            """),
+        ("animations/fall.json", """{ "objects": { "Stalk": { "position.y": [[0, 0], [1, -90, "line"]] } } }"""),
+        ("templates/stalk.json", """{ "name": "Stalk" }"""),
+        ("pictures/skin.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 30 20"><rect width="30" height="20" fill="red"/></svg>"""));
 
     private PackResponse Fetch(string name, string? from = null)
     {
@@ -150,6 +153,9 @@ public class WebTests : GameTest
         var apple = pack.Find<SceneObject>("apple")!;
         Assert.Equal((new(30, 20), "Stalk"), (apple.Need<PictureRenderer>().Picture!.Size, apple.Transform.Children[0].Name));
         Assert.Null(Assets.Find<SceneObject>("apple"));
+        var fallen = apple.Copy();
+        Seconds(1.1);
+        Assert.Equal(-90, fallen.Transform.Children[0].Transform.LocalPosition.Y);
         pack.Destroy();
         Assert.False(apple.IsLive());
         Assert.Null(pack.Find<SceneObject>("apple"));
@@ -182,8 +188,12 @@ public class WebTests : GameTest
     public void A_pack_brings_nothing_that_acts()
     {
         Asset("templates/own.json", """{ "name": "Own", "StateMachine": {} }""");
-        var pack = Pack.Read("sly", Zip(("machine.json", """{ "name": "A", "StateMachine": {} }"""), ("loan.json", """{ "name": "A", "template": "own" }"""))).Result;
+        var pack = Pack.Read("sly", Zip(("templates/machine.json", """{ "name": "A", "StateMachine": {} }"""), ("templates/loan.json", """{ "name": "A", "template": "own" }"""),
+            ("animations/call.json", """{ "objects": {}, "events": [{ "time": 0, "call": "OnMouseUpMT" }] }"""),
+            ("animations/reach.json", """{ "objects": { "": { "StateMachine.IsEnabled": [[0, 1]] } } }"""))).Result;
         Assert.Contains("StateMachine", Assert.Throws<ContentException>(() => pack.Find<SceneObject>("machine")).Message);
+        Assert.Contains("calls nobody", Assert.Throws<ContentException>(() => pack.Find<AnimationClip>("call")).Message);
+        Assert.Contains("StateMachine", Assert.Throws<ContentException>(() => pack.Find<AnimationClip>("reach")).Message);
         Assert.Contains("own", Assert.Throws<ContentException>(() => pack.Find<SceneObject>("loan")).Message);
     }
 }

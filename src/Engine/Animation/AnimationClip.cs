@@ -42,8 +42,17 @@ public sealed class AnimationClip : EngineObject
     internal static AnimationClip? Load(string address)
     {
         if (Assets.File("animations", address) is not { } file) return null;
-        var json = (JObject)SceneFiles.Parse(file);
-        if (json["objects"] is not JObject objects) return null;
+        // Animators are kept in the same folder.
+        return SceneFiles.Parse(file) is JObject json && json["objects"] is JObject objects ? Read(address, json, objects, file) : null;
+    }
+
+    /// <summary>A clip that came as text; <paramref name="source"/> names it in errors.</summary>
+    internal static AnimationClip FromText(string address, string text, string source) =>
+        SceneFiles.Parse(text, source) is JObject json && json["objects"] is JObject objects ? Read(address, json, objects, source)
+            : throw new ContentException(source, "objects", "a clip names the objects that it moves");
+
+    private static AnimationClip Read(string address, JObject json, JObject objects, string file)
+    {
         var tracks = new List<Track>();
         foreach (var (path, properties) in objects)
             foreach (var (property, keys) in (JObject)properties!) ReadTrack(tracks, file, path, property, (JArray)keys!);

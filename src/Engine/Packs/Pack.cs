@@ -4,13 +4,21 @@ using System.Text;
 namespace Pexil.Engine;
 
 /// <summary>
-/// Templates (*.json), pictures (*.svg) and sounds (*.ogg) that came as one zip file. It holds data only and is never unpacked to paths.
+/// Assets that came as one zip file, in folders as under "assets". It holds data only and is never unpacked to paths.
 /// It stays for the run; destroyed, it takes along all that was made from it.
 /// </summary>
 public sealed class Pack : EngineObject
 {
+    private static readonly (Type Kind, string Folder, string Ending)[] Kinds =
+    [
+        (typeof(SceneObject), Templates, ".json"), (typeof(Picture), "pictures/", ".svg"), (typeof(AudioClip), "sounds/", ".ogg"),
+        (typeof(AnimationClip), "animations/", ".json"),
+    ];
+
+    private const string Templates = "templates/";
+
     private readonly Dictionary<string, byte[]> entries = [];
-    private readonly Dictionary<string, EngineObject?> made = [];
+    private readonly Dictionary<string, EngineObject> made = [];
 
     private Pack(string name) => Name = name;
 
@@ -18,7 +26,7 @@ public sealed class Pack : EngineObject
     internal static Pack? Reading { get; private set; }
 
     /// <summary>The names of its templates.</summary>
-    public IReadOnlyList<string> Names => [.. entries.Keys.Where(k => k.EndsWith(".json", StringComparison.Ordinal)).Select(k => k[..^5])];
+    public IReadOnlyList<string> Names => [.. entries.Keys.Where(k => k.StartsWith(Templates, StringComparison.Ordinal)).Select(k => k[Templates.Length..^".json".Length])];
 
     /// <summary>Unzips on a worker. What is no pack, or breaks the <see cref="PackRules"/>, fails with an <see cref="InvalidDataException"/>.</summary>
     public static Task<Pack> Read(string name, byte[] file)
@@ -33,25 +41,30 @@ public sealed class Pack : EngineObject
     internal object? Find(Type type, string name)
     {
         if (typeof(Component).IsAssignableFrom(type)) return Find<SceneObject>(name)?.Get(type);
-        var ending = type == typeof(SceneObject) ? ".json" : type.IsAssignableFrom(typeof(Picture)) ? ".svg" : type == typeof(AudioClip) ? ".ogg" : null;
-        if (ending is null || !entries.TryGetValue(name + ending, out var content)) return null;
-        if (!made.TryGetValue(name + ending, out var asset) || asset is null or { IsDestroyed: true }) made[name + ending] = asset = Make(name, ending, content);
-        return asset;
+        foreach (var (kind, folder, ending) in Kinds)
+        {
+            var entry = folder + name + ending;
+            if (!type.IsAssignableFrom(kind) || !entries.TryGetValue(entry, out var content)) continue;
+            if (!made.TryGetValue(entry, out var asset) || asset.IsDestroyed) made[entry] = asset = Make(kind, name, $"{Name}/{entry}", content);
+            return asset;
+        }
+
+        return null;
     }
 
     protected internal override void MarkDestroyed()
     {
         base.MarkDestroyed();
-        foreach (var asset in made.Values) asset?.Destroy();
+        foreach (var asset in made.Values) asset.Destroy();
         made.Clear();
         entries.Clear();
     }
 
-    private EngineObject Make(string name, string ending, byte[] content)
+    private EngineObject Make(Type kind, string name, string source, byte[] content)
     {
-        var source = $"{Name}/{name}{ending}";
-        if (ending == ".ogg") return AudioClip.FromVorbis(source, content);
-        if (ending == ".svg") return new Picture(source, () => new MemoryStream(content, writable: false));
+        if (kind == typeof(AudioClip)) return AudioClip.FromVorbis(source, content);
+        if (kind == typeof(Picture)) return new Picture(source, () => new MemoryStream(content, writable: false));
+        if (kind == typeof(AnimationClip)) return PackRules.Check(AnimationClip.FromText(name, Encoding.UTF8.GetString(content), source), source);
         var outer = Reading;
         try
         {

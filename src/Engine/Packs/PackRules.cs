@@ -22,6 +22,20 @@ public static class PackRules
 
     internal static bool Allows(Type component) => Components.Contains(component);
 
+    /// <summary>A clip moves what a pack may bring, and calls nobody: what stands beside it later belongs to the game.</summary>
+    internal static AnimationClip Check(AnimationClip clip, string source)
+    {
+        if (clip.Events.Count > 0) throw new ContentException(source, "events", "a clip from a pack calls nobody");
+        foreach (var track in clip.Tracks)
+        {
+            var moved = track.Property.Split('.')[0];
+            if (moved is not ("active" or "position" or "rotation" or "scale") && !Components.Any(c => c.Name == moved))
+                throw new ContentException(source, track.Path, $"'{track.Property}' is not for packs");
+        }
+
+        return clip;
+    }
+
     /// <summary>A drawing must not reach beyond its own file: reading it would ask other servers, or the child's own files.</summary>
     internal static void CheckDrawing(string name, byte[] svg)
     {

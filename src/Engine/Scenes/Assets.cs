@@ -19,6 +19,7 @@ public static class Assets
         [typeof(MachineGraph)] = MachineGraph.Load,
         [typeof(Picture)] = Picture.Load,
         [typeof(Material)] = Material.Load,
+        [typeof(FileAsset)] = FileAsset.Load,
     };
 
     static Assets() => Statics.OnReset(() => (Root, TemplateMaker) = (FindRoot(), null));

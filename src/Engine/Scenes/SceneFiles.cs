@@ -46,7 +46,7 @@ public static class SceneFiles
 
     internal static JToken Parse(string file) => Parse(File.ReadAllText(file), file);
 
-    private static JToken Parse(string text, string source)
+    internal static JToken Parse(string text, string source)
     {
         try
         {

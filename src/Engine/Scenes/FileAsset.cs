@@ -1,0 +1,17 @@
+namespace Pexil.Engine;
+
+/// <summary>A file of assets/data as it is, for readers of formats of their own.</summary>
+public sealed class FileAsset : EngineObject
+{
+    private string? text;
+
+    private FileAsset(string name, byte[] bytes) => (Name, Bytes) = (name, bytes);
+
+    public byte[] Bytes { get; }
+
+    /// <summary>Read as UTF-8.</summary>
+    public string Text => text ??= new StreamReader(new MemoryStream(Bytes)).ReadToEnd();
+
+    internal static FileAsset? Load(string address) =>
+        Assets.File("data", address) is { } file ? new(address[(address.LastIndexOf('/') + 1)..], File.ReadAllBytes(file)) : null;
+}
