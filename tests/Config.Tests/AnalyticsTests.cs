@@ -39,12 +39,12 @@ public class AnalyticsTests : ConfigTest
     {
         var file = Path.Combine(Folder, "analytics.log");
         CloudAnalyticsBootstrap.Configure();
-        Start();
+        var service = Start().Get<IAnalyticsService>();
         Frames(5);
         AnalyticsService.TrackEvent("a", 1);
         Assert.False(File.Exists(file));
         LocalPrefs.SetInt(CloudAnalyticsClient.CollectionKey, 1);
-        AnalyticsService.TrackEvent("b", "time", "late");
+        service.TrackEvent("b", "time", "late");
         Assert.Matches("""^{"time":"\d{4}[^"]*","event":"b","parameters":{"time":"late"}}$""", File.ReadAllText(file).Trim());
         LocalPrefs.SetInt(CloudAnalyticsClient.CollectionKey, 0);
         AnalyticsService.TrackEvent("c", 1);

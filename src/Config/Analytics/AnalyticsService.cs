@@ -55,6 +55,31 @@ public static class AnalyticsService
     }
 }
 
+/// <summary>The same front for those who get their services from the container.</summary>
+public interface IAnalyticsService
+{
+    void TrackEvent(IAnalyticsEvent analyticsEvent);
+    void TrackEvent(string? eventName, IDictionary<string, object?> parameters);
+    void TrackEvent(string? eventName, string keyName, object? value);
+    void TrackEvent(string? eventName, int value);
+    void TrackEvent(string? eventName, float value);
+    void TrackEvent(string? eventName, string? value);
+    void TrackEvent(string? eventName, object? value);
+}
+
+public sealed class AnalyticsServiceInstance : IAnalyticsService, IInitializable
+{
+    public void Initialize() => AnalyticsService.Initialize();
+
+    public void TrackEvent(IAnalyticsEvent analyticsEvent) => AnalyticsService.TrackEvent(analyticsEvent);
+    public void TrackEvent(string? eventName, IDictionary<string, object?> parameters) => AnalyticsService.TrackEvent(eventName, parameters);
+    public void TrackEvent(string? eventName, string keyName, object? value) => AnalyticsService.TrackEvent(eventName, keyName, value);
+    public void TrackEvent(string? eventName, int value) => AnalyticsService.TrackEvent(eventName, value);
+    public void TrackEvent(string? eventName, float value) => AnalyticsService.TrackEvent(eventName, value);
+    public void TrackEvent(string? eventName, string? value) => AnalyticsService.TrackEvent(eventName, value);
+    public void TrackEvent(string? eventName, object? value) => AnalyticsService.TrackEvent(eventName, value);
+}
+
 public static class AnalyticsServiceBootstrap
 {
     public static void Configure() => AnalyticsService.Initialize();

@@ -27,6 +27,9 @@ public static class AppConfig
     public const string DefaultProductName = "dummy";
     public const string UtcDateTimeFormat = "yyyy.MM.dd HH:mm:ss.fff";
 
+    /// <summary>There is no built-in one; a remote value may bring it.</summary>
+    public const string OvhStorageToken = "";
+
     static AppConfig() => Statics.OnReset(() => (brandConfig, brandConfigIos) = (null, null));
 
     public static void Init(OrunAppBrand brand) => Init(new AppBrandConfigFactory(brand).Create(), new AppBrandConfigIosFactory(brand).Create());
@@ -39,6 +42,8 @@ public static class AppConfig
     public static string DefaultBundleIdPrefix => Brand.DefaultBundleIdPrefix;
     public static OrunAppBrand CurrentBrand => Brand.Brand;
     public static string OVHStorageAccount => Brand.OvhStorageAccount;
+    public static string OVHStorageUrl => BrandsData.Current.OVHStorageUrl;
+    public static string OVHContainer => BrandsData.Current.OVHContainer;
     public static string GetCompanyName() => Brand.CompanyName;
     public static string MarketingCampaignProviderId => BrandIos.MarketingCampaignProviderId;
     public static string TeamId => BrandIos.TeamId;

@@ -61,7 +61,7 @@ public static class ConfigInstallers
 
     public static Bindings BindAnalytics(this Bindings container)
     {
-        container.Single<AnalyticsServiceStart>().As<IInitializable>().AtOnce();
+        container.Single<AnalyticsServiceInstance>().WithInterfaces().AtOnce();
         return container;
     }
 
@@ -82,10 +82,5 @@ public static class ConfigInstallers
             AppConfig.Init(brand, brandIos);
             Links.StorePage = BrandsData.Current.StorePage;
         }
-    }
-
-    private sealed class AnalyticsServiceStart : IInitializable
-    {
-        public void Initialize() => AnalyticsService.Initialize();
     }
 }

@@ -1,6 +1,6 @@
 namespace Pexil.Core;
 
-/// <summary>Where the game's senders hand their events.</summary>
+/// <summary>Where the game's senders hand their events; the toolkit's interface of the same name takes all kinds.</summary>
 public interface IAnalyticsService
 {
     void TrackEvent(string @event, Dictionary<string, object?> parameters);

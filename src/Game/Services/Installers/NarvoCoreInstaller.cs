@@ -22,7 +22,7 @@ public sealed class NarvoCoreInstaller : IInstaller
         bind.Single<HelpHandFactory>().AtOnce();
 
         bind.Single<DefaultSceneLoader>().As<ISceneLoader>();
-        bind.Single<ToolkitAnalyticsService>().As<IAnalyticsService>();
+        bind.Single<ToolkitAnalyticsService>().As<Core.IAnalyticsService>();
         bind.New<TimerService>().As<ITimerService>();
         bind.Settings<AsyncTaskSettings>().WithInterfaces();
     }

@@ -7,6 +7,7 @@ public sealed class ToolkitInstaller : IInstaller
     {
         bind.Single<ToolkitBootstrap>().WithInterfaces();
         bind.BindAppState();
+        bind.Single(_ => ZkvSomeAnalytics.instance!);
         bind.Single<ScreenShapeWatcher>().WithInterfaces();
         bind.DiLogger().BindLoggerFactory();
         bind.BindMainThreadDispatcher().AtOnce();
