@@ -165,7 +165,8 @@ public class ServiceTests : GameTest
             bind.Instance<IMeetingMenusParameters>(new Always { IsNeedToShow = true });
             bind.Instance<IReadOnlyDictionary<Unit, IMeetingUnit>>(new Dictionary<Unit, IMeetingUnit>
             {
-                [Unit.WelcomeParents] = new Popup(log, "welcome", true), [Unit.ReadingMode] = waiting,
+                [Unit.WelcomeParents] = new Popup(log, "welcome", true),
+                [Unit.ReadingMode] = waiting,
                 [Unit.DateOfBirth] = new Popup(log, "broken", false, fails: true),
             });
         })).Fill(flow);
