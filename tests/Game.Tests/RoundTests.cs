@@ -114,6 +114,21 @@ public class RoundTests : GameTest
     }
 
     [Fact]
+    public void The_way_out_stands_in_the_corner_of_every_picture()
+    {
+        RoundPlayer.Begin(CharacterType.Cat);
+        for (var width = 960; width <= 1280; width += 40)
+        {
+            // As in a new game: a round that has begun keeps its width.
+            Screen.Resize(width, 720);
+            Load("PexilMiniGame");
+            var (exit, seen) = (Search.Named("/Buttons/Exit")!.Need<BoxCollider>().Bounds, Camera.Main!.Shown);
+            Assert.InRange(seen.XMax - exit.Max.X, 0, 20);
+            Assert.InRange(seen.YMax - exit.Max.Y, 0, 20);
+        }
+    }
+
+    [Fact]
     public void A_round_that_began_in_a_wider_window_can_be_finished()
     {
         Read("en", Letters);

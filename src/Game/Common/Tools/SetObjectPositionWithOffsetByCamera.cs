@@ -19,7 +19,11 @@ public sealed class SetObjectPositionWithOffsetByCamera : Component
     public Vector3 Offset;
     public bool IgnoreZPosition = true;
 
-    protected override void Frame()
+    protected override void Wake() => Place();
+
+    protected override void Frame() => Place();
+
+    public void Place()
     {
         if (Camera.Main is not { } camera) return;
         var start = MultiplierMap[Corner] * new Vector3(camera.HalfHeight * camera.Aspect, camera.HalfHeight, 1) + Offset;
