@@ -19,7 +19,7 @@ internal static unsafe class Drawing
     {
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
         {
-            Console.WriteLine("There is no screen to draw on: xvfb-run brings one");
+            Console.WriteLine("There is no screen to draw on, and Xvfb, which would stand in for one, did not start");
             return false;
         }
 

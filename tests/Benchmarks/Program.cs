@@ -2,6 +2,12 @@ using System.Diagnostics;
 using Pexil.Benchmarks;
 
 // dotnet run -c Release --project tests/Benchmarks: how fast the engine is, beside what it should be.
+if (OwnScreen.IsNeeded)
+{
+    OwnScreen.Run(args);
+    return;
+}
+
 if (args is [Start.BareWindow])
 {
     Start.ShowBareWindow();

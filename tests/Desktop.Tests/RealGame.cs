@@ -2,11 +2,12 @@ using System.Buffers.Binary;
 using System.Diagnostics;
 using System.Globalization;
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 
 namespace Pexil.Desktop.Tests;
 
 /// <summary>The real program on a screen of its own, with a mouse, eyes and ears.</summary>
-internal sealed class RealGame : IDisposable
+internal sealed partial class RealGame : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("pexil-window").FullName;
     private readonly Process screen;
@@ -32,7 +33,11 @@ internal sealed class RealGame : IDisposable
         return game.ExitCode;
     }
 
-    public string Errors => game.StandardError.ReadToEnd();
+    /// <summary>What the game itself complained about; the system's libraries have their own worries.</summary>
+    public string Errors => string.Join('\n', game.StandardError.ReadToEnd().Split('\n').Where(line => !FromLibrary().IsMatch(line))).Trim();
+
+    [GeneratedRegex("^(lib[a-zA-Z]+|MESA|ALSA|pci id)")]
+    private static partial Regex FromLibrary();
 
     /// <summary>The colour at a place of the screen, from its upper left corner, as "#RRGGBB".</summary>
     public string Colour(int x, int y)
@@ -108,6 +113,8 @@ internal sealed class RealGame : IDisposable
         var start = new ProcessStartInfo(program, words) { RedirectStandardOutput = true, RedirectStandardError = true, RedirectStandardInput = true };
         start.Environment["DISPLAY"] = Display;
         start.Environment.Remove("WAYLAND_DISPLAY");
+        // Libraries complain when they have no place of their own.
+        start.Environment["XDG_RUNTIME_DIR"] = folder;
         return Process.Start(start)!;
     }
 }
