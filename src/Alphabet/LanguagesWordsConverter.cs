@@ -1,5 +1,3 @@
-using Pexil.Foundation;
-
 namespace Pexil.Alphabet;
 
 /// <summary>Short Russian reading words, each with an English key.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Pexil.Desktop;
 
 /// <summary>Where the picture lies in the window: as large as it fits, between 4:3 and 16:9, with bars around it. In pixels from the upper left.</summary>

@@ -1,5 +1,4 @@
 using Pexil.Desktop;
-using Pexil.Game;
 
 if (!Options.TryRead(args, out var options, out var problem))
 {
@@ -31,7 +30,8 @@ try
         {
             building.SetException(e);
         }
-    }) { Name = "Start", IsBackground = true }.Start();
+    })
+    { Name = "Start", IsBackground = true }.Start();
 
     using var window = new Window(options);
     building.Task.GetAwaiter().GetResult();

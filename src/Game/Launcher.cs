@@ -8,8 +8,8 @@ public static class Launcher
     /// <summary>Where a child begins.</summary>
     public const string FirstScene = nameof(PexilSceneName.PexilLogo);
 
-    // The layers whose components scene files may name. They are loaded by name: a layer that no code has touched yet counts too.
-    private static readonly string[] Layers =
+    // The projects whose components scene files may name. They are loaded by name: one that no code has touched yet counts too.
+    private static readonly string[] Projects =
         ["Foundation", "Config", "Presentation", "Core", "Alphabet", "Imaging", "Scenario", "ParentMenus", "Ads", "CrossPromo", "Game"];
 
     /// <summary>Builds the first scene; the steps that follow play it.</summary>
@@ -25,16 +25,18 @@ public static class Launcher
     /// <summary>Everything but a scene: from here on each object that comes gets its services.</summary>
     public static void Prepare()
     {
-        foreach (var layer in Layers) TypeTable.Register(Assembly.Load(layer));
+        foreach (var layer in Projects) TypeTable.Register(Assembly.Load(layer));
         StartLayers();
         Context.StartProject(
             (IInstaller?)Assets.Find<DataAsset>(nameof(LoggerAssetInstaller)) ?? new LoggerAssetInstaller(),
             new ToolkitInstaller(), new NarvoCoreInstaller(), new GlobalInstaller(), new AlphabetsCoreInstaller(), new AnalyticsInstaller());
     }
 
-    /// <summary>What each layer wants done before any object exists.</summary>
+    /// <summary>What each project wants done before any object exists.</summary>
     private static void StartLayers()
     {
+        Layers.SetName(8, "ParentalGate");
+        AudioClip.OtherWords = SoundAddresses.ToFile;
         MainThreadDispatcher.Initialize();
         InputMT.AddToInitialization();
         Assets.TemplateMaker = CharacterPictures.MakeTemplate;

@@ -1,6 +1,3 @@
-using Pexil.Foundation;
-using Pexil.Engine;
-using Xunit;
 using static Pexil.Foundation.OrunAppUILang;
 
 namespace Pexil.Alphabet.Tests;

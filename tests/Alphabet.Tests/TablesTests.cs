@@ -1,5 +1,3 @@
-using Pexil.Foundation;
-using Xunit;
 using static Pexil.Alphabet.DefaultsContainer;
 using static Pexil.Foundation.OrunAppUILang;
 

@@ -1,7 +1,4 @@
-using Pexil.Engine;
-using Pexil.Foundation;
 using Pexil.Voices;
-using Xunit;
 
 namespace Pexil.Alphabet.Tests;
 

@@ -1,6 +1,4 @@
 using System.Text.RegularExpressions;
-using Pexil.Foundation;
-using Xunit;
 using static Pexil.Foundation.OrunAppUILang;
 
 namespace Pexil.Alphabet.Tests;

@@ -1,8 +1,3 @@
-using Pexil.Config;
-using Pexil.Engine;
-using Pexil.Foundation;
-using Pexil.Testing;
-
 namespace Pexil.Alphabet.Tests;
 
 /// <summary>The data joined as the game joins it, and an interface language that a test may change.</summary>

@@ -1,5 +1,3 @@
-using Pexil.Core;
-
 namespace Pexil.Core.Tests;
 
 /// <summary>Thirty items with a first and a last one, as a row or as a column that grows downwards.</summary>
@@ -49,8 +47,11 @@ public class RowWithEndsTests : GameTest
         tweaker.Settings = new() { ScrollSpeed = 6 };
         mover.MoverSettings = new()
         {
-            SwipeScrollSpeed = 60, ClickScrollSpeed = Gap / 3, MinFastScrollDistance = 100,
-            LeftmostItemsAnchor = new SceneObject("first bound").Transform, RightmostItemsAnchor = new SceneObject("last bound").Transform,
+            SwipeScrollSpeed = 60,
+            ClickScrollSpeed = Gap / 3,
+            MinFastScrollDistance = 100,
+            LeftmostItemsAnchor = new SceneObject("first bound").Transform,
+            RightmostItemsAnchor = new SceneObject("last bound").Transform,
         };
         mover.MoverSettings.LeftmostItemsAnchor.Position = isRow ? new(Slack, 0, 0) : new(0, -Slack, 0);
         mover.MoverSettings.RightmostItemsAnchor.Position = -mover.MoverSettings.LeftmostItemsAnchor.Position;

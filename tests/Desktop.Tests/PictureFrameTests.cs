@@ -1,5 +1,3 @@
-using Pexil.Desktop;
-
 namespace Pexil.Desktop.Tests;
 
 public class PictureFrameTests

@@ -1,7 +1,6 @@
 using Pexil.Alphabet;
 using Pexil.Core;
 using Pexil.CrossPromo;
-using Pexil.Game;
 
 namespace Pexil.Game.Tests;
 

@@ -1,5 +1,3 @@
-using Pexil.Game;
-
 namespace Pexil.Game.Tests;
 
 /// <summary>Cutting a picture along a line, and fading things out.</summary>

@@ -1,6 +1,3 @@
-using Pexil.Core;
-using Pexil.Game;
-
 namespace Pexil.Game.Tests;
 
 /// <summary>The shipped game, played without a window on a data folder of the test's own.</summary>

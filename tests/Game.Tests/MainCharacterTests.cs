@@ -1,4 +1,3 @@
-using Pexil.Core;
 using static Pexil.Game.MainCharacterAnimationName;
 
 namespace Pexil.Game.Tests;

@@ -1,6 +1,4 @@
 using Pexil.Alphabet;
-using Pexil.Core;
-using Pexil.Game;
 
 namespace Pexil.Game.Tests;
 

@@ -1,6 +1,3 @@
-using Pexil.Core;
-using Pexil.Game;
-
 namespace Pexil.Game.Tests;
 
 public class StartTests : GamePlay

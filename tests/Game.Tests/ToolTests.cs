@@ -1,5 +1,3 @@
-using Pexil.Game;
-
 namespace Pexil.Game.Tests;
 
 public class ToolTests : GameTest

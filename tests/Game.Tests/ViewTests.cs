@@ -1,5 +1,4 @@
 using Pexil.Core;
-using Pexil.Game;
 
 namespace Pexil.Game.Tests;
 

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Pexil.Presentation.Tests;
 
 public sealed class FaderTests : GameTest

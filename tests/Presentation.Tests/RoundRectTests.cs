@@ -37,10 +37,17 @@ public sealed class RoundRectTests : GameTest
         panel.size = new(600, 300);
         panel.roundRect = new()
         {
-            borderRadius = 80, borderSize = 16, borderColor = Color.Parse("#7A3B12"),
-            gradientType = RoundRect.GradientType.Linear, gradientRelative = true, gradientAngle = 90,
-            gradientColor0 = Color.Parse("#FF8A1E"), gradientColor1 = Color.Parse("#FFE27A"),
-            shadowColor = Color.Black.WithAlpha(0.4f), shadowPosition = new(20, -30), shadowDeltaBlur = 30,
+            borderRadius = 80,
+            borderSize = 16,
+            borderColor = Color.Parse("#7A3B12"),
+            gradientType = RoundRect.GradientType.Linear,
+            gradientRelative = true,
+            gradientAngle = 90,
+            gradientColor0 = Color.Parse("#FF8A1E"),
+            gradientColor1 = Color.Parse("#FFE27A"),
+            shadowColor = Color.Black.WithAlpha(0.4f),
+            shadowPosition = new(20, -30),
+            shadowDeltaBlur = 30,
         };
         if (Environment.GetEnvironmentVariable("PEXIL_PICTURES") is { } folder) SaveScreenshot(Path.Combine(folder, "roundrect.png"));
         using var picture = Picture();

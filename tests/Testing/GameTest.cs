@@ -1,4 +1,3 @@
-using Pexil.Engine;
 using SkiaSharp;
 
 namespace Pexil.Testing;

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Pexil.Alphabet;
-using Pexil.Engine;
 using Pexil.Game;
 
 namespace Pexil.Testing;

@@ -1,5 +1,4 @@
 using Pexil.Engine;
-using Pexil.Foundation;
 using Pexil.Voices;
 
 // Speaks all that the game says: dotnet run --project tools/Voices -- [LANGUAGE…] [--only letters|syllables|words|lines] [--list]

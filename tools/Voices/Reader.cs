@@ -50,9 +50,9 @@ public sealed partial class Reader
     {
         var asked = sayings.Select(s => (s.Part, s.Written)).ToHashSet();
         return from part in Enum.GetValues<Part>()
-            from entry in (sounds[Name(part)] as JObject ?? []).Properties()
-            where !asked.Contains((part, entry.Name))
-            select $"{Name(part)}: {entry.Name}";
+               from entry in (sounds[Name(part)] as JObject ?? []).Properties()
+               where !asked.Contains((part, entry.Name))
+               select $"{Name(part)}: {entry.Name}";
     }
 
     private static string Name(Part part) => part.ToString().ToLowerInvariant();

@@ -1,5 +1,3 @@
-using Pexil.Foundation;
-
 namespace Pexil.Alphabet;
 
 /// <summary>The alphabets by language. The look-ups speak of the current one; a miss gives −1, empty or nothing.</summary>

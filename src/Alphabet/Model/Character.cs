@@ -1,6 +1,3 @@
-using Pexil.Foundation;
-using Pexil.Engine;
-
 namespace Pexil.Alphabet;
 
 /// <summary>A syllable as letter keys joined by "/", and the key of its voice.</summary>
@@ -21,6 +18,10 @@ public sealed class CharactersData
     public int LetterIndex;
 
     public string LetterName = "";
+
+    /// <summary>The drawing where the character's number means another animal than elsewhere.</summary>
+    public string? OtherDrawing;
+
     public Color Color;
     public List<SyllableData> Syllables = [];
 
@@ -51,7 +52,7 @@ public class Character(CharacterType characterType, string templateName, int ind
     public MultiLangCharactersDictionary AllData => CharacterData;
 
     /// <summary>The drawing for the current language: one number may be two animals.</summary>
-    public string GetTemplateName => DefaultsContainer.OtherDrawing(Index, InterfaceLanguage.Current) ?? TemplateName;
+    public string GetTemplateName => CharacterData.GetValueOrDefault(InterfaceLanguage.Current)?.OtherDrawing ?? TemplateName;
 
     public List<string> BySyllables() => Value.Syllables.ConvertAll(s => s.Syllable);
     public List<string> ByTranscription() => Value.Syllables.ConvertAll(s => s.Transcription);

@@ -1,5 +1,3 @@
-using Pexil.Engine;
-
 namespace Pexil.Alphabet;
 
 /// <summary>The three sets of data for code that the container does not reach; set from the container's start on.</summary>

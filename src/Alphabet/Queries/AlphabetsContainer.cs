@@ -1,6 +1,4 @@
 using System.Globalization;
-using Pexil.Foundation;
-using Pexil.Engine;
 
 namespace Pexil.Alphabet;
 

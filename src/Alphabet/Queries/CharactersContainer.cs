@@ -1,5 +1,3 @@
-using Pexil.Engine;
-
 namespace Pexil.Alphabet;
 
 public sealed class CharactersContainer : DataAsset, ICharactersData

@@ -1,5 +1,3 @@
-using Pexil.Engine;
-
 namespace Pexil.Alphabet;
 
 /// <summary>The three data assets together, as the installer takes them.</summary>

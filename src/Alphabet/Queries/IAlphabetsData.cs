@@ -1,5 +1,3 @@
-using Pexil.Foundation;
-
 namespace Pexil.Alphabet;
 
 /// <summary>Letters of the current interface language, by their place from 1 or by the key of their object.</summary>

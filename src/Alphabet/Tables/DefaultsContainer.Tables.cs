@@ -1,6 +1,3 @@
-using Newtonsoft.Json.Linq;
-using Pexil.Foundation;
-using Pexil.Engine;
 using static Pexil.Foundation.OrunAppUILang;
 using Numbers = System.Collections.Generic.SortedList<int, int>;
 using Table = System.Collections.Generic.SortedList<int, string>;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Pexil.Foundation;
 using static Pexil.Foundation.OrunAppUILang;
 using Table = System.Collections.Generic.SortedList<int, string>;
 
@@ -85,6 +84,7 @@ public static partial class DefaultsContainer
             TranslatedName = GetCharacterTranslationLabel(lang)[characterIndex],
             Letters = GetSpellingPatternByCharacterIndex(characterIndex, lang),
             LetterIndex = letterIndex,
+            OtherDrawing = OtherDrawing(characterIndex, lang),
             LetterName = letterIndex == -1 ? "" : GetAlphabet(lang)[letterIndex],
             Color = TextColors[GetTextColor(characterIndex, lang)],
         };

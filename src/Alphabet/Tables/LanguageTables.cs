@@ -1,7 +1,5 @@
 using System.Globalization;
 using Newtonsoft.Json.Linq;
-using Pexil.Foundation;
-using Pexil.Engine;
 
 namespace Pexil.Alphabet;
 

@@ -68,21 +68,3 @@ public sealed class PeriodicalBounce : Component
         Transform.LocalScale = initialScale;
     }
 }
-
-/// <summary>Fits an object's size to the camera's, once.</summary>
-public sealed class ChangeScaleDependsOnAspect : Component
-{
-    protected override void FirstFrame()
-    {
-        var scale = (Camera.Main?.HalfHeight ?? 768) / 768;
-        Transform.LocalScale = new(scale, scale, 1);
-    }
-}
-
-public static class TweenWaitExtensions
-{
-    public static Task WaitWhileActiveTask(this Tween tween) => Wait.UntilLater(() => !tween.IsActive);
-
-    /// <summary>Ends when the tween is not complete: at once for one that is under way.</summary>
-    public static Task WaitWhileCompleteTask(this Tween tween) => Wait.UntilLater(() => !tween.IsComplete);
-}

@@ -24,32 +24,3 @@ public sealed class EmptyButton : UIButton
 {
     protected override Task OnClick() => Task.CompletedTask;
 }
-
-public sealed class TransformationData
-{
-    public Transform Transform = null!;
-    public Vector3 TargetScale = Vector3.One, TargetPosition;
-}
-
-/// <summary>Brings a tab to the front.</summary>
-public sealed class SwitchTabButton : UIButton
-{
-    public List<TransformationData> TransformationDatas = [];
-    public List<SceneObject> ObjectsToActivate = [], ObjectsToDeactivate = [];
-
-    public event Action? OnActivated;
-
-    public void ActivateTab()
-    {
-        foreach (var data in TransformationDatas) (data.Transform.LocalScale, data.Transform.LocalPosition) = (data.TargetScale, data.TargetPosition);
-        foreach (var o in ObjectsToActivate) o.IsOn = true;
-        foreach (var o in ObjectsToDeactivate) o.IsOn = false;
-        OnActivated?.Invoke();
-    }
-
-    protected override Task OnClick()
-    {
-        ActivateTab();
-        return Task.CompletedTask;
-    }
-}

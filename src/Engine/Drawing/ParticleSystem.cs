@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Pexil.Engine;
 
 /// <summary>Small pictures that fly out of a place, turn, shrink and fade: sparks, stars, a puff.</summary>

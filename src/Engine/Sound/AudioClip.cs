@@ -59,26 +59,15 @@ public sealed class AudioClip : EngineObject
         return FromSamples(name, samples, rate, channels);
     }
 
+    /// <summary>The game may ask in words of its own: this leads from them to a file's address, or to nothing.</summary>
+    public static Func<string, string?>? OtherWords { get; set; }
+
     internal static AudioClip? Load(string address)
     {
         if ((Assets.File("sounds", address) ?? Assets.File("voices", address)) is { } file) return FromVorbis(address, () => File.OpenRead(file));
         // By either address it is one and the same clip.
-        return Plain(address) is { } plain ? Assets.Find<AudioClip>(plain) : null;
+        return OtherWords?.Invoke(address) is { } plain ? Assets.Find<AudioClip>(plain) : null;
     }
-
-    /// <summary>
-    /// The game asks in other words than the folders': "Sounds/Letters/en/A", "Syllables" and "Words" are voices,
-    /// "en/MetaIntro" is a line of the main character, "Sounds/Snap" and "UI/Sounds/SingleClick" are sounds.
-    /// </summary>
-    private static string? Plain(string address) => address.Split('/', 4) switch
-    {
-        ["Sounds", ("Letters" or "Syllables" or "Words") and var part, var language, var name] =>
-            // Chinese children learn the English letters.
-            $"{(language == "zh" ? "en" : language)}/{part.ToLowerInvariant()}/{name}",
-        ["Sounds", ..] or ["UI", "Sounds", ..] => address.Replace("Sounds/", ""),
-        [var language, var line] => $"{language}/lines/{line}",
-        _ => null,
-    };
 
     private static AudioClip FromVorbis(string address, Func<Stream> open)
     {

@@ -45,7 +45,8 @@ internal static class Decoder
                 Wanted.WaitOne();
                 Run();
             }
-        }) { IsBackground = true, Name = "Sound decoder", Priority = ThreadPriority.AboveNormal };
+        })
+        { IsBackground = true, Name = "Sound decoder", Priority = ThreadPriority.AboveNormal };
         thread.Start();
     }
 

@@ -1,11 +1,5 @@
 namespace Pexil.Engine;
 
-/// <summary>A sound that was started: when in game time, which clip, in which group ("" is the default output), how loud.</summary>
-public readonly record struct StartedSound(double Time, string Clip, string Group, float Volume);
-
-/// <summary>A sound that can be heard now; its volume is what reaches the ear.</summary>
-public readonly record struct PlayingSound(AudioClip Clip, string Group, float Volume, int Sample);
-
 /// <summary>
 /// Adds up all voices. The sound device's thread pulls it; without a device the game's step does, and
 /// then everything that was started is noted.

@@ -40,7 +40,10 @@ public static class BoneWeightExtensions
         var sum = record.SumWeight();
         return sum == 0 ? record : record with
         {
-            Weight0 = record.Weight0 / sum, Weight1 = record.Weight1 / sum, Weight2 = record.Weight2 / sum, Weight3 = record.Weight3 / sum,
+            Weight0 = record.Weight0 / sum,
+            Weight1 = record.Weight1 / sum,
+            Weight2 = record.Weight2 / sum,
+            Weight3 = record.Weight3 / sum,
         };
     }
 }

@@ -1,6 +1,3 @@
-using Pexil.Config;
-using Pexil.Engine;
-
 namespace Pexil.ParentMenus;
 
 /// <summary>Counts finished and abandoned games, after which a parent may be asked for a rating. It is never time to ask yet.</summary>

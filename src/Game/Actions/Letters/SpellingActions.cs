@@ -1,5 +1,3 @@
-using Pexil.Alphabet;
-
 namespace Pexil.Game;
 
 /// <summary>Says a letter or a word, and how long it takes.</summary>

@@ -1,5 +1,3 @@
-using Pexil.Alphabet;
-
 namespace Pexil.Game;
 
 /// <summary>

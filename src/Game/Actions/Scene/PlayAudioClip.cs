@@ -1,5 +1,3 @@
-using Pexil.Core;
-
 namespace Pexil.Game;
 
 /// <summary>Plays a sound by its name below "Sounds/" and tells of its start and end.</summary>
@@ -32,12 +30,4 @@ public sealed class PlayAudioClip : MachineAction
         Finish();
         Raise(FinishEvent);
     }
-}
-
-/// <summary>Tells all machines that its object has gone.</summary>
-public sealed class Broadcast_StateMachine_Event_WhenDestroyed : Component
-{
-    public string eventName = "";
-
-    protected override void Destroyed() => Machines.SendAll(eventName);
 }

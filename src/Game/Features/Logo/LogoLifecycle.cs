@@ -44,14 +44,3 @@ public sealed class LogoLifecycle(
         OnLogoClosed?.Invoke(this, EventArgs.Empty);
     }
 }
-
-public sealed class LogoInstaller : Component, IInstaller
-{
-    public PexilLogoController PexilLogoController = null!;
-
-    public void Install(Bindings bind)
-    {
-        bind.Instance(PexilLogoController);
-        bind.Single<LogoLifecycle>().WithInterfaces();
-    }
-}

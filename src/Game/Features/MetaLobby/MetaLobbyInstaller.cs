@@ -13,9 +13,3 @@ public sealed class MetaLobbyInstaller : Component, IInstaller
         bind.Single<MainCharacterMetaLobbyCommandsFactory>();
     }
 }
-
-/// <summary>Begins the letters map.</summary>
-public sealed class MetaLobbyBootstrap(MainCharacterShowInMetaLobby mainCharacter) : IInitializable
-{
-    public void Initialize() => mainCharacter.Execute().Forget();
-}

@@ -1,16 +1,5 @@
 namespace Pexil.Game;
 
-/// <summary>Holds what plays, switched off until the game starts.</summary>
-public sealed class GameplayStarter : Component
-{
-    public List<SceneObject> GameplayObjects = [];
-
-    public void StartGame()
-    {
-        foreach (var o in GameplayObjects) o.IsOn = true;
-    }
-}
-
 /// <summary>Shows what the parents may have to see first, then starts the play.</summary>
 public sealed class MiniGameBootstrap(
     GameplayStarter gameplayStarter, MiniGameLifecycle miniGameLifecycle, RateAppService rateAppService, ViewSequenceService viewSequenceService) : IInitializable
@@ -27,17 +16,5 @@ public sealed class MiniGameBootstrap(
     {
         gameplayStarter.StartGame();
         miniGameLifecycle.StartGame();
-    }
-}
-
-/// <summary>Leaves the game for the map.</summary>
-public sealed class ExitGameButton : UIButton
-{
-    [Inject] private readonly MiniGameLifecycle lifeCycle = null!;
-
-    protected override Task OnClick()
-    {
-        lifeCycle.CloseGame();
-        return Task.CompletedTask;
     }
 }

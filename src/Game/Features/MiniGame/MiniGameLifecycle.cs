@@ -55,9 +55,3 @@ public sealed class MiniGameLifecycle(SessionInfoService sessionInfoService)
         return new((int)secondsInGame, sessionInfoService.LastSelectedCharacter.ToString(), sessionInfoService.LastSelectedLetter, endType);
     }
 }
-
-/// <summary>Lets the graphs of this scene's game reach its lifecycle.</summary>
-public sealed class MiniGameGameplayServicesRegister(MiniGameLifecycle lifecycle) : IInitializable
-{
-    public void Initialize() => GameplayServiceLocator.Register(lifecycle, overrideIfHas: true);
-}

@@ -21,7 +21,10 @@ public sealed class AudioSettingsService
         this.saveLoadService = saveLoadService;
         settings = saveLoadService.LoadOr(SettingsDataKey, new Record
         {
-            MusicVolume = defaults.MusicVolume, SoundsVolume = defaults.SoundsVolume, MusicEnable = defaults.MusicEnable, SoundsEnable = defaults.SoundsEnable,
+            MusicVolume = defaults.MusicVolume,
+            SoundsVolume = defaults.SoundsVolume,
+            MusicEnable = defaults.MusicEnable,
+            SoundsEnable = defaults.SoundsEnable,
         });
     }
 

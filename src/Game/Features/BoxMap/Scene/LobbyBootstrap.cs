@@ -37,34 +37,3 @@ public sealed class LobbyBootstrap : IInitializable
         mainCharacterShowInDefaultLobby.Execute().Forget();
     }
 }
-
-/// <summary>An opened box starts its character's game.</summary>
-public sealed class CharacterSelectSubscriber(ConveyorScroller scroller, GameSelectService gameSelectService, AppStateMachine appStateMachine) : IInitializable
-{
-    private AppState present;
-
-    public void Initialize()
-    {
-        present = appStateMachine.CurrentState;
-        scroller.OnSelectCharacter += SelectCharacter;
-    }
-
-    private void SelectCharacter(object? sender, CharacterType character)
-    {
-        // While the lid opened, another touch may have led away already.
-        if (appStateMachine.CurrentState == present) gameSelectService.SelectCharacter(character, AppState.MiniGame);
-    }
-}
-
-/// <summary>A child who comes back finds the character that it played with.</summary>
-public sealed class AutoScrollToLastFinishedCharacter(SessionInfoService sessionInfoService, ConveyorScroller scroller, OpenCloseContentService openCloseContentService)
-{
-    public void Setup() => ScrollTo(b => b.Character == sessionInfoService.LastSelectedCharacter);
-
-    public void ScrollToLastOpenLetter() => ScrollTo(b => b.Letter == openCloseContentService.OpenLetters[^1]);
-
-    private void ScrollTo(Predicate<Box> condition)
-    {
-        if (scroller.Pexil.Find(condition) is { } box) scroller.ScrollTo(box);
-    }
-}

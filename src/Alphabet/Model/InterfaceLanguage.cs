@@ -1,5 +1,3 @@
-using Pexil.Config;
-
 namespace Pexil.Alphabet;
 
 /// <summary>Asked at every query, so that a change of language shows in the next answer.</summary>

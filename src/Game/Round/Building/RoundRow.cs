@@ -1,5 +1,4 @@
 using System.Globalization;
-using Pexil.Alphabet;
 
 namespace Pexil.Game;
 

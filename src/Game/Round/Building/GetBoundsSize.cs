@@ -23,12 +23,3 @@ public static class GetBoundsSize
 
     public static Bounds Add(Bounds b1, Bounds b2) => b1.With(b2);
 }
-
-/// <summary>Removes its object once nothing is left below it.</summary>
-public sealed class EmptyObject_Destroyer : Component
-{
-    protected override void Frame()
-    {
-        if (Transform.ChildCount == 0) Owner.Destroy();
-    }
-}

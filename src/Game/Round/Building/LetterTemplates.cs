@@ -1,5 +1,3 @@
-using Pexil.Alphabet;
-
 namespace Pexil.Game;
 
 /// <summary>What the colours of letters look like, by their names in the alphabet's tables.</summary>

@@ -26,6 +26,3 @@ public sealed class ChangeDetailsOnUA : Component
     private static SceneObject Group(SceneObject groups, int index) =>
         groups.FindChild(index.ToString(CultureInfo.InvariantCulture)) ?? throw new InvalidOperationException($"{groups.Name} has no group {index}");
 }
-
-/// <summary>Marks an object of a picture.</summary>
-public sealed class Mesh_Handler : Component;

@@ -52,27 +52,3 @@ public static class SystemUtilitiesProxy
 
     private static string Base(string tag) => tag.Split('-')[0];
 }
-
-public interface IApplicationInstallInfo
-{
-    bool IsInstalled(string? applicationId);
-}
-
-public sealed class ApplicationInstallInfo : IApplicationInstallInfo
-{
-    public bool IsInstalled(string? applicationId) => !string.IsNullOrEmpty(applicationId) && SystemUtilitiesProxy.AppIsInstalled(UriUtilities.GetAppLocalUri(applicationId));
-}
-
-/// <summary>Answers as it was told.</summary>
-public sealed class SimulatedApplicationInfo(bool allApplicationsInstalled = false, IReadOnlySet<string>? installedApplications = null) : IApplicationInstallInfo
-{
-    public bool IsInstalled(string? applicationId) => allApplicationsInstalled || applicationId is not null && installedApplications?.Contains(applicationId) == true;
-}
-
-public static class BundleInfoBindings
-{
-    public static string BundleIdentifier => Device.AppId;
-    public static string BundleVersion => Device.AppVersion;
-    public static string BundleDisplayName => Device.AppName;
-    public static string BundleProductName => $"{BundleDisplayName} {BundleVersion}";
-}

@@ -1,4 +1,3 @@
-using Pexil.Foundation;
 using static Pexil.Foundation.OrunAppUILang;
 using Table = System.Collections.Generic.OrderedDictionary<string, string>;
 

@@ -1,6 +1,3 @@
-using Pexil.Foundation;
-using Pexil.Engine;
-
 namespace Pexil.Alphabet;
 
 public sealed class LevelCharacters

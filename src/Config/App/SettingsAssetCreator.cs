@@ -1,0 +1,18 @@
+namespace Pexil.Config;
+
+public static class SettingsAssetCreator
+{
+    /// <summary>The asset of that type at the path, or a new one with its defaults.</summary>
+    public static T CreateFromResources<T>(string relativePath, string assetName) where T : DataAsset, new()
+    {
+        try
+        {
+            return Assets.Find<DataAsset>(relativePath + assetName) as T ?? new T();
+        }
+        catch (ContentException e)
+        {
+            Report.Exception(e, assetName);
+            return new T();
+        }
+    }
+}

@@ -1,0 +1,24 @@
+namespace Pexil.Config;
+
+/// <summary>Reads records that remote configuration holds as JSON.</summary>
+public sealed class RemoteSettingsProvider : IConfigurationProvider
+{
+    private readonly ILog logger = LogFactory.Create(typeof(RemoteSettingsProvider));
+
+    public bool HasValue(AnalyticsKey key) => RemoteConfig.GetString(key) != "";
+
+    public T? GetValue<T>(AnalyticsKey key) where T : class
+    {
+        var text = RemoteConfig.GetString(key);
+        if (text == "") return null;
+        try
+        {
+            return Json.ReadRecord<T>(text);
+        }
+        catch (Exception e)
+        {
+            logger.Error($"{e.Message}\n{e.Source}\n{e.StackTrace}");
+            return null;
+        }
+    }
+}

@@ -1,0 +1,11 @@
+namespace Pexil.Core;
+
+/// <summary>Fits an object's size to the camera's, once.</summary>
+public sealed class ChangeScaleDependsOnAspect : Component
+{
+    protected override void FirstFrame()
+    {
+        var scale = (Camera.Main?.HalfHeight ?? 768) / 768;
+        Transform.LocalScale = new(scale, scale, 1);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Pexil.Game;
+
+/// <summary>Leaves the game for the map.</summary>
+public sealed class ExitGameButton : UIButton
+{
+    [Inject] private readonly MiniGameLifecycle lifeCycle = null!;
+
+    protected override Task OnClick()
+    {
+        lifeCycle.CloseGame();
+        return Task.CompletedTask;
+    }
+}
