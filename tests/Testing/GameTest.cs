@@ -13,7 +13,7 @@ public abstract class GameTest : IDisposable
         Statics.Reset();
         MainThread.Enter();
         TypeTable.Register(GetType().Assembly);
-        AudioClip.OtherWords = SoundAddresses.ToFile;
+        AudioClip.OtherWords = Game.SoundAddresses.ToFile;
     }
 
     /// <summary>The test's own place for saved data, which outlives a reset as it would a restart.</summary>
