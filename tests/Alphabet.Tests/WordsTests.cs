@@ -1,12 +1,11 @@
 using System.Text.RegularExpressions;
-using static Pexil.Foundation.OrunAppUILang;
 
 namespace Pexil.Alphabet.Tests;
 
 /// <summary>What a child reads, in every language: no letter may lack its name, its spelling, its sound or its colour.</summary>
 public class WordsTests
 {
-    public static readonly TheoryData<OrunAppUILang> All = [ru, en, de, fr, it, es, pt, tr, zh, uk];
+    public static readonly TheoryData<OrunAppUILang> All = [.. DefaultsContainer.AlphabetLanguages];
 
     [Theory, MemberData(nameof(All))]
     public void Every_character_of_every_letter_can_be_read(OrunAppUILang lang)

@@ -14,7 +14,7 @@ public class RoundContentTests : GameTest
     {
         foreach (var name in DefaultsContainer.Characters.Values.Append("RAVEN").Distinct()) CheckPicture(name);
         Assert.Equal(42, AssetPackContainer.Instance.GamePexilBundle.Names.Count);
-        foreach (var language in (OrunAppUILang[])[OrunAppUILang.ru, OrunAppUILang.en, OrunAppUILang.de, OrunAppUILang.fr, OrunAppUILang.es, OrunAppUILang.pt, OrunAppUILang.it, OrunAppUILang.tr, OrunAppUILang.uk, OrunAppUILang.zh])
+        foreach (var language in DefaultsContainer.AlphabetLanguages)
         {
             Config.AppState.instance!.CurrentLang = language;
             foreach (var character in Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters)) CheckWord(language, character);

@@ -81,12 +81,8 @@ public static partial class DefaultsContainer
         Find(lang)?.OtherDrawings.GetValueOrDefault(characterIndex);
 
     /// <summary>Chinese is taught the English alphabet. Languages without one have no tables.</summary>
-    private static LanguageTables? Find(OrunAppUILang lang) => lang switch
-    {
-        zh => Of(en),
-        ru or en or de or fr or es or pt or it or tr or uk => Of(lang),
-        _ => null,
-    };
+    private static LanguageTables? Find(OrunAppUILang lang) =>
+        lang == zh ? Of(en) : AlphabetLanguages.Contains(lang) ? Of(lang) : null;
 
     internal static LanguageTables Of(OrunAppUILang lang)
     {

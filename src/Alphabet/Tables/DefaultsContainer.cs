@@ -7,10 +7,13 @@ namespace Pexil.Alphabet;
 /// <summary>Makes the alphabets and the characters from the tables.</summary>
 public static partial class DefaultsContainer
 {
+    /// <summary>The languages whose letters a child can learn.</summary>
+    public static readonly OrunAppUILang[] AlphabetLanguages = [ru, en, de, fr, it, es, pt, tr, zh, uk];
+
     public static AlphabetsCollection GetAlphabetDefaults()
     {
         var alphabets = new AlphabetsCollection();
-        foreach (var lang in (OrunAppUILang[])[ru, en, de, fr, it, es, pt, tr, zh, uk])
+        foreach (var lang in AlphabetLanguages)
             alphabets.Add(lang, new() { Length = Length(lang), Value = AddLanguage(GetAlphabet(lang), lang) });
         return alphabets;
     }
@@ -60,7 +63,7 @@ public static partial class DefaultsContainer
         foreach (var (index, templateName) in Characters)
         {
             var data = new MultiLangCharactersDictionary();
-            foreach (var lang in (OrunAppUILang[])[ru, en, de, fr, it, es, pt, tr, zh, uk]) Add(data, lang, GetSyllableList(index, lang));
+            foreach (var lang in AlphabetLanguages) Add(data, lang, GetSyllableList(index, lang));
             characters.Add(new((CharacterType)index, templateName, index, data));
         }
 

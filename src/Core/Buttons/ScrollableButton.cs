@@ -23,8 +23,7 @@ public class ScrollableButton : UIButton
     {
         get
         {
-            var pointer = InputMT.mousePosition;
-            var world = (camera ?? Camera.Main)!.ToWorld(new(pointer.X, pointer.Y), 0);
+            var world = InputMT.PointerIn((camera ?? Camera.Main)!);
             return new(world.X, world.Y);
         }
     }

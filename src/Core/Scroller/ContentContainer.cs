@@ -62,14 +62,7 @@ public class TouchInput : ScrollerModule
     public bool IsSwiping => IsFree && InputMT.GetMouseButton(0);
     public bool IsTouchEnded => IsFree && InputMT.GetMouseButtonUp(0);
 
-    public Vector3 TouchWorldPosition
-    {
-        get
-        {
-            var pointer = InputMT.mousePosition;
-            return camera!.ToWorld(new(pointer.X, pointer.Y), 0);
-        }
-    }
+    public Vector3 TouchWorldPosition => InputMT.PointerIn(camera!);
 
     public bool IsSwipeZone => !IsLocked && SwipeZone.Bounds.Contains(TouchWorldPosition with { Z = SwipeZone.Transform.Position.Z });
 

@@ -9,6 +9,4 @@ public abstract class GameAction : MachineAction
     protected SceneObject? Object => Target.IsSet ? Target.Value : Owner.Live();
 
     protected static Camera? MainCamera => Camera.Main;
-
-    protected static bool IsOneCharMode => GameplayServiceLocator.ServiceFor<ReadingModeService>()?.IsOneCharMode ?? true;
 }

@@ -5,6 +5,9 @@ internal static class RoundNames
 {
     public const string Letter = "Letter_", Shadow = "Shadow_", Slot = "Letter_Control_", Stamp = "Marka", Dash = "-", Apostrophe = "|", Copy = "_Copy";
 
+    /// <summary>Whether the child puts single letters together, not syllables.</summary>
+    public static bool ByLetters => GameplayServiceLocator.ServiceFor<ReadingModeService>()?.IsOneCharMode ?? true;
+
     /// <summary>"Letter_", "LETTER_" and "Shadow_" are equally long, as is the ending of a copy.</summary>
     public static string Key(string name) => name.Length > Letter.Length ? name[Letter.Length..] : "";
 

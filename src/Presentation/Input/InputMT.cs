@@ -66,6 +66,9 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     /// <summary>The pointer in pixels, origin lower left.</summary>
     public static Vector3 mousePosition => UpToDate(ref currentMousePosition);
 
+    /// <summary>Where the pointer stands in the world that a camera sees.</summary>
+    public static Vector3 PointerIn(Camera camera, float distance = 0) => camera.ToWorld(new(mousePosition.X, mousePosition.Y), distance);
+
     public static float touchPressure => UpToDate(ref currentTouchPressure);
     public static float touchAltitude => UpToDate(ref currentTouchAltitude);
     public static float touchAzimuth => UpToDate(ref currentTouchAzimuth);

@@ -25,11 +25,7 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
 
     public Vector3 ActualMousePos3D
     {
-        get
-        {
-            var pointer = InputMT.mousePosition;
-            return CameraForTouch?.ToWorld(new(pointer.X, pointer.Y), pointer.Z) ?? Transform.Position;
-        }
+        get => CameraForTouch is { } camera ? InputMT.PointerIn(camera, InputMT.mousePosition.Z) : Transform.Position;
     }
 
     protected override void Frame() => Read();

@@ -31,14 +31,7 @@ public sealed class FollowMouse_Number : GameAction
     /// <summary>Seconds of dragging in all before a shadow takes the letter by itself.</summary>
     public In<float> TimeToWait = new(3);
 
-    private Vector3 Pointer
-    {
-        get
-        {
-            var pointer = InputMT.mousePosition;
-            return camera!.ToWorld(new(pointer.X, pointer.Y), 0);
-        }
-    }
+    private Vector3 Pointer => InputMT.PointerIn(camera!);
 
     public override void OnEnter()
     {

@@ -13,7 +13,7 @@ public sealed class PEX_DetaliPickByLetter : MachineAction
     {
         Finish();
         if (PartsParent.Value is not { } parent) return;
-        var byLetters = GameplayServiceLocator.ServiceFor<ReadingModeService>()?.IsOneCharMode ?? true;
+        var byLetters = RoundNames.ByLetters;
         var word = RoundNames.SpellingOf(LetterNum.Value, PersKey.Value, byLetters);
         var groups = word.Count - (word.Contains(RoundNames.Dash) ? 1 : 0) - (word.Contains(" ") ? 1 : 0);
         var parts = parent.Transform.Children.Where(c => !c.IsDestroyed).ToList();

@@ -15,7 +15,7 @@ public sealed class WordCompiseSetBounce : GameAction
         Finish();
         if (Object is not { } row) return;
         var containers = row.Transform.Children.ToArray();
-        var byLetters = IsOneCharMode;
+        var byLetters = RoundNames.ByLetters;
         var pieces = row.Walk().Where(o => o.Name is RoundNames.Dash or RoundNames.Apostrophe || o.Name.Contains(byLetters ? "Letter_Control" : RoundNames.Stamp)).ToList();
         foreach (var piece in pieces)
         {

@@ -29,7 +29,7 @@ public sealed class ABC_Pexil_Init : MachineAction
 
     public override void OnEnter()
     {
-        var byLetters = GameplayServiceLocator.ServiceFor<ReadingModeService>()?.IsOneCharMode ?? true;
+        var byLetters = RoundNames.ByLetters;
         var (letter, number) = (FSMGlobalVariablesService.GetIntValue(FSMGlobalVariable.CurrentLetterNumber), FSMGlobalVariablesService.GetIntValue(FSMGlobalVariable.CharacterNumber));
         var character = Alphabets.alphabetsData.GetCharactersBy(letter).ElementAtOrDefault(number - 1);
         if (character is null || AssetPackContainer.Instance.LoadObjectFromPack(character.GetTemplateName, AssetPackType.Characters) is not { } template)

@@ -28,7 +28,7 @@ public sealed class Marka_Sounds : GameAction
     public override void OnEnter()
     {
         sounds.Clear();
-        (time, counter, speaker, oneCharMode) = (0, 0, Object, IsOneCharMode);
+        (time, counter, speaker, oneCharMode) = (0, 0, Object, RoundNames.ByLetters);
         if (speaker is null || speaker.Name == RoundNames.Dash)
         {
             Finish();

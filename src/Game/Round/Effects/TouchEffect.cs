@@ -21,14 +21,7 @@ public sealed class TouchEffect : Component
         else if (trail.IsLive()) StartRoutine(DestroyTouchGO(trail, AfterTouch));
     }
 
-    private Vector3 Point
-    {
-        get
-        {
-            var pointer = InputMT.mousePosition;
-            return Owner.Need<Camera>().ToWorld(new(pointer.X, pointer.Y), 0) with { Z = Depth };
-        }
-    }
+    private Vector3 Point => InputMT.PointerIn(Owner.Need<Camera>()) with { Z = Depth };
 
     private void CreateTouchGO()
     {
