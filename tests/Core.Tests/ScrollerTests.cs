@@ -44,6 +44,17 @@ public class ScrollerTests : GameTest
         Frames(3);
     }
 
+    [Fact]
+    public void Modules_know_their_scroller_wherever_they_stand()
+    {
+        var row = new SceneObject("row") { IsOn = false };
+        var inside = new SceneObject("inside", row.Transform);
+        var own = row.Add<Scroller>();
+        (own.ScrollModules, own.AutoSetup) = ([inside.Add<ContentContainer>(), inside.Add<AutoScroll>()], true);
+        row.IsOn = true;
+        Assert.All(own.Modules, m => Assert.Same(own, m.Scroller));
+    }
+
     private Vector2 Pixel(float x, float y = 0)
     {
         var p = camera.ToScreen(new(x, y, 0));

@@ -197,8 +197,12 @@ public class MachineTests : GameTest
         Assert.False(machine.IsEnabled);
     }
 
+    public static class Cat { public class Jump : MachineAction; }
+    public static class Frog { public class Jump : MachineAction; }
+
     [Theory]
     [InlineData("""{ "name": "A", "actions": [ { "Fly": {} } ] }""", "A", "Fly")]
+    [InlineData("""{ "name": "A", "actions": [ { "Frog.Jump": {} }, { "Jump": {} } ] }""", "A", "write Cat.Jump or Frog.Jump")]
     [InlineData("""{ "name": "A", "actions": [ "Wait" ] }""", "A", "one name")]
     [InlineData("""{ "name": "A", "on": { "GO": "Nowhere" } }""", "A", "Nowhere")]
     [InlineData("", "test", "needs states")]

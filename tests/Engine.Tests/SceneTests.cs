@@ -57,6 +57,43 @@ public class SceneTests : GameTest
         Assert.Null(Assets.Find<FileAsset>("shapes/none"));
     }
 
+    public static class Shop
+    {
+        public class Bell : Component
+        {
+            public int Rung;
+            public string? Last;
+            private void Ring() => Rung++;
+            private void Call(string name) => Last = name;
+        }
+    }
+
+    public static class Tower
+    {
+        public class Bell : Component
+        {
+            public Component? Heard;
+            public List<WiredCall> OnStrike = [];
+        }
+    }
+
+    [Fact]
+    public void Two_components_of_one_name_are_told_apart_and_calls_are_wired_to_them()
+    {
+        Asset("scenes/Town.json", """
+            [ { "name": "Church", "Tower.Bell": { "Heard": "/Street:Shop.Bell",
+                "OnStrike": [ { "Target": "/Street", "Call": "Ring" }, { "Target": "/Street", "Call": "Call", "Text": "noon" } ] } },
+              { "name": "Street", "Door": {}, "Shop.Bell": {}, "Tower.Bell": {} } ]
+            """);
+        var bell = Load("Town").Roots[0].Need<Tower.Bell>();
+        foreach (var call in bell.OnStrike) call.Run();
+        var heard = Assert.IsType<Shop.Bell>(bell.Heard);
+        Assert.Equal((1, "noon"), (heard.Rung, heard.Last));
+        heard.Owner.Destroy();
+        bell.OnStrike[0].Run();
+        Assert.Equal(1, heard.Rung);
+    }
+
     public class Looker : Component
     {
         public Camera? Seen;
@@ -81,6 +118,9 @@ public class SceneTests : GameTest
     [InlineData("""{ "name": "A", "Door": { "Colour": 1 } }""", "A: Door.Colour", "text")]
     [InlineData("""{ "name": "A", "children": [ { "name": "B", "Door": { "Next": "../C" } } ] }""", "A/B: Door.Next", "../C")]
     [InlineData("""{ "name": "A", "template": "none" }""", "A", "none")]
+    [InlineData("""{ "name": "A", "Bell": {} }""", "A", "write Shop.Bell or Tower.Bell")]
+    [InlineData("""{ "name": "A", "Tower.Bell": { "OnStrike": [ { "Target": ".", "Call": "Rign" } ] } }""", "A: Bell.OnStrike[0]", "Rign")]
+    [InlineData("""{ "name": "A", "Door": { "Next": ".:Looker" } }""", "A: Door.Next", "Looker")]
     [InlineData("""{ "name": "A", "layer": "Cellar" }""", "A", "Cellar")]
     [InlineData("""{ "name": "A", "position": [1, "up"] }""", "A", "up")]
     [InlineData("""{ "name": "A", "active": "yes" }""", "A", "active")]

@@ -15,6 +15,20 @@ public class TextTests : GameTest
     }
 
     [Fact]
+    public void A_text_fills_the_rectangle_beside_it()
+    {
+        var text = Text("aa aa", new(1000, 10));
+        var rect = text.Owner.Add<UIRect>();
+        (rect.SizeDelta, rect.Pivot) = (new(120, 300), new(0, 1));
+        Assert.Equal((new Rect(0, -300, 120, 300), 2), (text.Rectangle, text.LineCount));
+        var panel = new SceneObject("panel").Add<UIRect>();
+        text.Transform.SetParent(panel.Transform);
+        (rect.AnchorMin, rect.AnchorMax) = (default, Vector2.One);
+        panel.SizeDelta = new(200, 0);
+        Assert.Equal((320f, 1), (text.Bounds.Size.X, text.LineCount));
+    }
+
+    [Fact]
     public void Sizes_are_right_at_once()
     {
         var text = Text("aaaa");

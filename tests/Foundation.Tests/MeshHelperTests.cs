@@ -31,13 +31,14 @@ public class MeshHelperTests : GameTest
         panel.IsOn = false;
         Child("BARE", 1000).Add<MeshRenderer>();
         Child("TEXT", 15).Add<TextRenderer>().Size = new(2);
+        Child("PLAIN", 15).Add<PictureRenderer>().Size = new(2);
         var bones = Child("BONES", 0);
         var skin = bones.Add<SkinnedMeshRenderer>();
         skin.Mesh = Cube(1);
         skin.Mesh.BoneWeights = [.. Enumerable.Repeat(new BoneWeight(0, 1, Weight0: 0.5f, Weight1: 0.5f), 8)];
         skin.Mesh.BindPoses = [Matrix.Identity, Matrix.Identity];
         skin.Bones = [Child("BONE1", -4).Transform, Child("BONE2", -8).Transform];
-        Assert.Equal(8 + 4 + 4 + 8, root.Transform.UpdateBounds(ref bounds));
+        Assert.Equal(8 + 4 + 4 + 4 + 8, root.Transform.UpdateBounds(ref bounds));
         Near(-6.5f, -3, 22, 3);
         Assert.Equal(4, panel.Transform.UpdateBounds(root.Transform.WorldToLocal, ref bounds));
         Near(18, -3, 22, 3);

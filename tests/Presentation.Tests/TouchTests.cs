@@ -246,6 +246,17 @@ public sealed class TouchTests : GameTest
     }
 
     [Fact]
+    public void Gestures_come_back_when_the_last_view_lets_go()
+    {
+        var (gate, rating) = (Gestures.HoldOff(), Gestures.HoldOff());
+        gate.Dispose();
+        gate.Dispose();
+        Assert.False(Gestures.AreOn);
+        rating.Dispose();
+        Assert.True(Gestures.AreOn);
+    }
+
+    [Fact]
     public void A_frame_with_a_resting_finger_allocates_nothing()
     {
         new SceneObject("Panel") { Transform = { LocalPosition = new(0, 300, 10) } }.Add<RoundRectMesh>();

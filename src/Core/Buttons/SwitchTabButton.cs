@@ -12,14 +12,15 @@ public sealed class SwitchTabButton : UIButton
     public List<TransformationData> TransformationDatas = [];
     public List<SceneObject> ObjectsToActivate = [], ObjectsToDeactivate = [];
 
-    public event Action? OnActivated;
+    /// <summary>Wired in the scene; code listens to the button's own event.</summary>
+    [Stored] private List<WiredCall> onClicked = [];
 
     public void ActivateTab()
     {
         foreach (var data in TransformationDatas) (data.Transform.LocalScale, data.Transform.LocalPosition) = (data.TargetScale, data.TargetPosition);
         foreach (var o in ObjectsToActivate) o.IsOn = true;
         foreach (var o in ObjectsToDeactivate) o.IsOn = false;
-        OnActivated?.Invoke();
+        foreach (var call in onClicked) call.Run();
     }
 
     protected override Task OnClick()

@@ -31,7 +31,7 @@ public class Scroller : Component, IScroller
     /// <summary>Sets up as soon as the object wakes; otherwise the owner does, once.</summary>
     public bool AutoSetup;
 
-    public List<Component> ScrollModules = [];
+    public List<IScrollerModule> ScrollModules = [];
 
     public event EventHandler<ScrollerEventArgs>? OnSetup;
 
@@ -39,7 +39,9 @@ public class Scroller : Component, IScroller
 
     public virtual void Setup()
     {
-        foreach (var module in ScrollModules) modules.Add((IScrollerModule)module);
+        modules.AddRange(ScrollModules);
+        // All know their scroller before the first begins to work.
+        foreach (var module in modules) (module as ScrollerModule)?.Join(this);
         foreach (var module in modules.ToArray()) module.Setup();
         OnSetup?.Invoke(this, new());
     }
@@ -68,12 +70,13 @@ public abstract class ScrollerModule : Component, IScrollerModule
 
     public void Setup()
     {
-        Scroller = Owner.Get<IScroller>();
         Prepare();
         OnSetup?.Invoke(this, new());
     }
 
     public virtual void Execute() { }
+
+    internal void Join(IScroller scroller) => Scroller = scroller;
 
     protected virtual void Prepare() { }
 }

@@ -48,8 +48,22 @@ public abstract class BoundedTweaker : ItemTweaker
                 if (item.Position[axis] > anchor) beyond++;
             return beyond >= Settings.MaxItemsRightToAnchor
                 ? Content.ClosestToAnchorItem!
-                : items.OrderBy(i => i.Position[axis]).ElementAt(items.Count - Settings.MaxItemsRightToAnchor);
+                : InOrder(items, axis, items.Count - Settings.MaxItemsRightToAnchor);
         }
+    }
+
+    // Asked in every frame: it sorts nothing. Of equals the first listed comes first.
+    private static Transform InOrder(List<Transform> items, int axis, int place)
+    {
+        for (var i = 0; i < items.Count; i++)
+        {
+            var (at, before) = (items[i].Position[axis], 0);
+            for (var j = 0; j < items.Count; j++)
+                if (items[j].Position[axis] is var other && (other < at || other == at && j < i)) before++;
+            if (before == place) return items[i];
+        }
+
+        throw new InvalidOperationException("There are fewer items than are to stay beyond the anchor");
     }
 }
 

@@ -6,7 +6,7 @@ namespace Pexil.Engine;
 /// <summary>An action as a graph's file gives it: the type, and what goes into its parameters.</summary>
 internal sealed class ActionPlan
 {
-    private static readonly Dictionary<string, Type> Types = [];
+    private static readonly TypeNames Types = new();
     private static readonly HashSet<Assembly> Known = [];
 
     private readonly string file, place;
@@ -24,15 +24,15 @@ internal sealed class ActionPlan
     {
         if (!Known.Add(assembly)) return;
         foreach (var type in assembly.GetTypes())
-            if (type.IsSubclassOf(typeof(MachineAction)) && !type.IsAbstract) Types[type.Name] = type;
+            if (type.IsSubclassOf(typeof(MachineAction)) && !type.IsAbstract) Types.Add(type);
     }
 
     public static ActionPlan Read(string file, string state, JToken json)
     {
         if (json is not JObject { Count: 1 } || json.First is not JProperty { Name: var name, Value: var value })
             throw ContentException.At(file, state, json, "an action is one name with its parameters");
-        if (!Types.TryGetValue(name, out var type) && !Types.TryGetValue($"{name}Action", out type))
-            throw ContentException.At(file, state, json, $"there is no action '{name}'");
+        if ((Types.Find(name) ?? Types.Find($"{name}Action")) is not { } type)
+            throw ContentException.At(file, state, json, Types.Missing("action", name));
 
         var plan = new ActionPlan(file, $"{state}: {name}", name, type);
         var fields = type.GetFields(BindingFlags.Instance | BindingFlags.Public);

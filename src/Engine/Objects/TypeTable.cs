@@ -8,7 +8,7 @@ public sealed class TypeTable
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<Type, TypeTable> Tables = [];
-    private static readonly Dictionary<string, Type> Named = new(StringComparer.Ordinal);
+    private static readonly TypeNames Named = new();
     private static readonly HashSet<Assembly> Known = [];
 
     private readonly Type type;
@@ -42,29 +42,27 @@ public sealed class TypeTable
         return table;
     }
 
-    /// <summary>Makes the components, records and data assets of an assembly known to scene files by their plain names.</summary>
+    /// <summary>Makes the components, records and data assets of an assembly known to scene files by their names.</summary>
     public static void Register(Assembly assembly)
     {
         if (!Known.Add(assembly)) return;
         ActionPlan.Register(assembly);
         foreach (var type in assembly.GetTypes())
         {
-            if (type.IsAbstract || type.IsGenericTypeDefinition || !typeof(EngineObject).IsAssignableFrom(type)) continue;
-            if (!Named.TryAdd(type.Name, type)) throw new InvalidOperationException($"Files cannot tell {type} from {Named[type.Name]}");
+            if (!type.IsAbstract && !type.IsGenericTypeDefinition && typeof(EngineObject).IsAssignableFrom(type)) Named.Add(type);
         }
     }
 
     /// <summary>The type that files call by this name; nothing for an unknown one.</summary>
-    public static Type? Find(string name) => Named.GetValueOrDefault(name);
+    public static Type? Find(string name) => Named.Find(name);
 
-    /// <summary>All types that files can name and that derive from a type.</summary>
-    public static IEnumerable<Type> All<T>() => Named.Values.Where(typeof(T).IsAssignableFrom);
+    /// <summary>Why a name finds nothing.</summary>
+    internal static string Missing(string kind, string name) => Named.Missing(kind, name);
 
     /// <summary>Runs the most derived handler of a name; none is no error, and a failure ends only this call.</summary>
     public void Call(object target, string message, object? argument)
     {
-        if (!handlers.TryGetValue(message, out var handler)) handlers[message] = handler = FindHandler(message);
-        if (handler is null) return;
+        if (HandlerOf(message) is not { } handler) return;
         try
         {
             handler(target, argument);
@@ -73,6 +71,14 @@ public sealed class TypeTable
         {
             Report.Exception(e is TargetInvocationException { InnerException: { } inner } ? inner : e, target);
         }
+    }
+
+    internal bool Answers(string message) => HandlerOf(message) is not null;
+
+    private Action<object, object?>? HandlerOf(string message)
+    {
+        if (!handlers.TryGetValue(message, out var handler)) handlers[message] = handler = FindHandler(message);
+        return handler;
     }
 
     private Action<object, object?>? FindHandler(string name)

@@ -50,6 +50,9 @@ public sealed class UIRect : Component
         }
     }
 
+    // A text may have been there first.
+    protected internal override void Wake() => Owner.Get<TextRenderer>()?.Rearrange();
+
     private void Set(ref Vector2 field, Vector2 value)
     {
         if (field == value) return;
@@ -61,6 +64,7 @@ public sealed class UIRect : Component
     {
         Resized?.Invoke();
         if (Owner is null) return;
+        Owner.Get<TextRenderer>()?.Rearrange();
         foreach (var child in Transform.Children)
             if (child.Get<UIRect>() is { } below && below.anchorMin != below.anchorMax) below.Tell();
     }

@@ -84,7 +84,7 @@ internal sealed class TreeReader(string file, Scene scene)
     private void ReadComponent(SceneObject o, string name, JToken value, string place)
     {
         if (TypeTable.Find(name) is not { } type || !typeof(Component).IsAssignableFrom(type))
-            throw ContentException.At(file, place, value, $"there is no component '{name}'");
+            throw ContentException.At(file, place, value, TypeTable.Missing("component", name));
         if (Pack.Reading is not null && !PackRules.Allows(type)) throw ContentException.At(file, place, value, $"'{name}' is not for packs");
         // Several of one kind stand in a list.
         foreach (var fields in value is JArray many ? many.ToArray() : [value])

@@ -70,6 +70,7 @@ internal sealed class ValueReader(string file)
 
             var record = present ?? Activator.CreateInstance(type, nonPublic: true)!;
             Fill(record, json as JObject ?? throw Wrong("fields in braces"), place, owner);
+            if (record is WiredCall { IsAnswered: false } call) throw Error($"nothing there answers '{call.Call}'");
             return record;
         }
         catch (Exception e) when (e is FormatException or ArgumentException or InvalidCastException or OverflowException or MissingMethodException)
@@ -92,6 +93,9 @@ internal sealed class ValueReader(string file)
         {
             var path = Text();
             SceneObject? target;
+            // "Strip:Fitter": of several that would fit, this one.
+            string? which = null;
+            if (path.LastIndexOf(':') is var colon and > 0 && colon != TemplatePrefix.Length - 1) (path, which) = (path[..colon], path[(colon + 1)..]);
             if (owner is null || path.StartsWith(TemplatePrefix, StringComparison.Ordinal))
             {
                 var address = owner is null && !path.StartsWith(TemplatePrefix, StringComparison.Ordinal) ? path : path[TemplatePrefix.Length..];
@@ -101,7 +105,9 @@ internal sealed class ValueReader(string file)
 
             if (type == typeof(SceneObject)) return target;
             if (type == typeof(Transform)) return target.Transform;
-            return target.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw Error($"'{path}' has no {type.Name}");
+            if (which is null) return target.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw Error($"'{path}' has no {type.Name}");
+            var named = TypeTable.Find(which) ?? throw Error(TypeTable.Missing("component", which));
+            return target.Components.FirstOrDefault(c => type.IsInstanceOfType(c) && named.IsInstanceOfType(c)) ?? throw Error($"'{path}' has no {which} that is a {type.Name}");
         }
     }
 

@@ -31,7 +31,7 @@ public sealed class TextRenderer : Renderer
     [Stored] public float MinSize { get => minSize; set => Set(ref minSize, value); }
     [Stored] public float MaxSize { get => maxSize; set => Set(ref maxSize, value); }
 
-    /// <summary>The rectangle. A side of zero is as long as the text.</summary>
+    /// <summary>The rectangle, unless a <see cref="UIRect"/> beside gives another. A side of zero is as long as the text.</summary>
     [Stored] public Vector2 Size { get => size; set => Set(ref size, value); }
 
     [Stored] public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
@@ -72,7 +72,7 @@ public sealed class TextRenderer : Renderer
     {
         get
         {
-            var free = wraps && size.X > 0 ? Layout : MakeLayout(Layout.Size, float.PositiveInfinity);
+            var free = wraps && Room.X > 0 ? Layout : MakeLayout(Layout.Size, float.PositiveInfinity);
             return new Vector2(free.Width, free.Height) + new Vector2(margins.X + margins.Z, margins.Y + margins.W);
         }
     }
@@ -85,8 +85,8 @@ public sealed class TextRenderer : Renderer
     {
         get
         {
-            var whole = WholeSize;
-            return new(-pivot.X * whole.X, -pivot.Y * whole.Y, whole.X, whole.Y);
+            var (whole, at) = (WholeSize, Beside?.Pivot ?? pivot);
+            return new(-at.X * whole.X, -at.Y * whole.Y, whole.X, whole.Y);
         }
     }
 
@@ -137,9 +137,13 @@ public sealed class TextRenderer : Renderer
 
     private TextLayout Layout => layout ??= Arrange();
 
+    private UIRect? Beside => Owner.Get<UIRect>();
+
+    private Vector2 Room => Beside?.Rect.Size ?? size;
+
     private Vector2 WholeSize => new(
-        size.X > 0 ? size.X : Layout.Width + margins.X + margins.Z,
-        size.Y > 0 ? size.Y : Layout.Height + margins.Y + margins.W);
+        Room.X > 0 ? Room.X : Layout.Width + margins.X + margins.Z,
+        Room.Y > 0 ? Room.Y : Layout.Height + margins.Y + margins.W);
 
     private float Left => Rectangle.XMin + margins.X;
 
@@ -154,10 +158,10 @@ public sealed class TextRenderer : Renderer
 
     private TextLayout Arrange()
     {
-        var room = new Vector2(size.X > 0 ? size.X - margins.X - margins.Z : float.PositiveInfinity, size.Y > 0 ? size.Y - margins.Y - margins.W : float.PositiveInfinity);
+        var room = new Vector2(Room.X > 0 ? Room.X - margins.X - margins.Z : float.PositiveInfinity, Room.Y > 0 ? Room.Y - margins.Y - margins.W : float.PositiveInfinity);
         var width = wraps ? room.X : float.PositiveInfinity;
         var found = fits ? Fit(room, width) : MakeLayout(fontSize, width);
-        found.Align(size.X > 0 ? room.X : found.Width, align, isRightToLeft);
+        found.Align(Room.X > 0 ? room.X : found.Width, align, isRightToLeft);
         return found;
     }
 
@@ -188,6 +192,11 @@ public sealed class TextRenderer : Renderer
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
         if (isText) runes = null;
+        Rearrange();
+    }
+
+    internal void Rearrange()
+    {
         layout = null;
         DropArtwork();
         BoundsChanged();

@@ -73,7 +73,7 @@ public static class MeshUtils
     public static void UpdateBounds(PictureRenderer spriteRenderer, Matrix matrix, ref Bounds bounds, ref int count, bool useVertices = true)
     {
         // A picture's vertices are the corners of its flat box.
-        if (spriteRenderer.Texture.IsLive() || !useVertices)
+        if (IsShown(spriteRenderer) || !useVertices)
             Add(spriteRenderer.LocalBounds, useVertices ? 4 : 8, matrix * spriteRenderer.Transform.World, ref bounds, ref count);
     }
 
@@ -119,9 +119,12 @@ public static class MeshUtils
 
     private static Vector3[] Vertices(MeshFilter filter) => filter.Mesh.Live()?.Vertices ?? [];
 
+    // Without a texture it is a plain rectangle.
+    private static bool IsShown(PictureRenderer sprite) => sprite.Texture is not { IsDestroyed: true };
+
     private static Vector3[] Vertices(PictureRenderer sprite)
     {
-        if (!sprite.Texture.IsLive()) return [];
+        if (!IsShown(sprite)) return [];
         var box = sprite.LocalBounds;
         return Corners(new Rect(box.Min.X, box.Min.Y, box.Size.X, box.Size.Y));
     }

@@ -1,0 +1,20 @@
+namespace Pexil.Engine;
+
+/// <summary>A call that a scene file wires to an event: a handler on the components of some object.</summary>
+public sealed class WiredCall
+{
+    public SceneObject Target = null!;
+
+    /// <summary>The handler's name.</summary>
+    public string Call = "";
+
+    /// <summary>For handlers that take a text.</summary>
+    public string? Text;
+
+    internal bool IsAnswered => Target.Components.Any(c => TypeTable.Of(c.GetType()).Answers(Call));
+
+    public void Run()
+    {
+        if (Target.IsLive()) Target.Send(Call, Text);
+    }
+}

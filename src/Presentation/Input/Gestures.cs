@@ -1,0 +1,28 @@
+namespace Pexil.Presentation;
+
+/// <summary>Whether swipes and other gestures are looked for. Each view that wants none holds them off, for as long as it is there.</summary>
+public static class Gestures
+{
+    private static int holders;
+
+    static Gestures() => Statics.OnReset(() => holders = 0);
+
+    public static bool AreOn => holders == 0;
+
+    /// <summary>Off until the answer is disposed of, and until everybody else has let go too.</summary>
+    public static IDisposable HoldOff() => new Hold();
+
+    private sealed class Hold : IDisposable
+    {
+        private bool isOver;
+
+        public Hold() => holders++;
+
+        public void Dispose()
+        {
+            if (isOver) return;
+            isOver = true;
+            holders = Math.Max(holders - 1, 0);
+        }
+    }
+}
