@@ -45,6 +45,8 @@ internal sealed class Events
                 break;
             case SDL_EventType.SDL_EVENT_PEN_UP: Touches.Release(PenFinger, At(e.ptouch.x, e.ptouch.y)); break;
 
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT: Typing.Type(e.text.GetText() ?? ""); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when Typing.IsWanted && e.key.key == SDL_Keycode.SDLK_BACKSPACE: Typing.Type(Typing.Back.ToString()); break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when !e.key.repeat: Keys.Press(KeyOf(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: Mouse.Turn(e.wheel.y); break;
             case SDL_EventType.SDL_EVENT_KEY_UP: Keys.Release(KeyOf(e.key.key)); break;

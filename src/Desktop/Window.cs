@@ -86,6 +86,7 @@ internal sealed unsafe class Window : IDisposable
 
             var now = clock.Elapsed.TotalSeconds;
             Machine.KeepAwake();
+            ListenForText();
             Draw(now - last);
             if (options.ShowTimes) times.Add(now - last, clock.Elapsed.TotalSeconds - now);
             canvas.Show();
@@ -156,6 +157,13 @@ internal sealed unsafe class Window : IDisposable
                     break;
             }
         }
+    }
+
+    private void ListenForText()
+    {
+        if (Typing.IsWanted == SDL_TextInputActive(window)) return;
+        if (Typing.IsWanted) SDL_StartTextInput(window);
+        else SDL_StopTextInput(window);
     }
 
     private void Pause(bool paused)

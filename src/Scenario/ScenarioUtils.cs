@@ -1,4 +1,4 @@
-namespace Pexil.Scenario;
+namespace Pexil.Scenarios;
 
 /// <summary>How scripts and mini-games play a sound.</summary>
 public static class ScenarioUtils

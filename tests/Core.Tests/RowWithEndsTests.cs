@@ -141,4 +141,16 @@ public class RowWithEndsTests : GameTest
         arrow.OnMouseUpAsButtonMT().Forget();
         Assert.Equal(1, Rest(mover));
     }
+
+    [Fact]
+    public void A_row_at_rest_before_its_end_allocates_nothing()
+    {
+        Build(isRow: true);
+        root.Need<HorizontalTweaker>().Settings.MaxItemsRightToAnchor = 30;
+        Seconds(1);
+        Assert.Equal(0, content.Settings.Items[0].Position.X, 0.1f);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(10);
+        Assert.Equal(0, (GC.GetAllocatedBytesForCurrentThread() - before) / 10);
+    }
 }

@@ -259,12 +259,14 @@ public class ServiceTests : GameTest
         Frames(3);
         var carried = new SceneObject("letter");
         carried.Add<Counted>();
+        carried.Add<ClipPlayer>().DefaultClip = Assets.Need<AnimationClip>("ShowHandHelper");
         var run = service.ExecuteCommands(null, new SwipeWithObjectCommand(new(0, 0, 0), new(100, 0, 0), new(0, 5, 0), 0.5f, carried), new ClickWithFadeCommand(new(7, 0, 0)), new TimeoutCommand(9));
         Seconds(0.25);
         var hand = Search.First<HelpHand>()!;
         Assert.Equal(50, hand.Transform.Position.X, 10f);
         Assert.Equal("letter(Clone)", hand.ObjectForHelp!.Name);
         Assert.Equal((true, 1), (hand.ObjectForHelp.IsActive, Counted.Woken));
+        Assert.Equal((true, false), (hand.ObjectForHelp.Get<ClipPlayer>().IsLive(), hand.ObjectForHelp.Get<Counted>().IsLive()));
         Seconds(2);
         Assert.False(hand.ObjectForHelp.IsLive());
         Assert.Equal((7, 0), (hand.Transform.Position.X, hand.HandSprite!.Color.A));

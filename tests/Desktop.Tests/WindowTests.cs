@@ -39,6 +39,18 @@ public class WindowTests
     }
 
     [Fact]
+    public void A_keyboard_writes_into_a_touched_field()
+    {
+        using var game = new RealGame("Form");
+        game.See(640, 400, Yellow);
+        game.Do("type", "go");
+        game.Click(640, 166);
+        game.Do("sleep", 0.3, "type", "--delay", 60, "gx");
+        game.Do("key", "BackSpace", "sleep", 0.1, "type", "o");
+        game.See(640, 400, Blue);
+    }
+
+    [Fact]
     public void A_hidden_window_rests_without_sound()
     {
         using var game = new RealGame("Corners");

@@ -8,6 +8,8 @@ public class AnimationTests : GameTest
         public Color Tint = Color.White;
         public string Heard = "";
         private void OnStep(string text) => Heard += text;
+        private void OnCount(int whole) => Heard += whole;
+        private void OnFade(float fraction) => Heard += $"/{fraction}";
         private void OnWhole(ClipEvent e) => Heard += $"{e.Clip.Name}@{e.Time}";
     }
 
@@ -30,6 +32,19 @@ public class AnimationTests : GameTest
         Asset("animations/jump.json", """
             { "objects": { "": { "position.y": [[0, 0], [0.25, 100], [0.5, 0]] } }, "events": [ { "time": 0.25, "call": "OnWhole" } ] }
             """);
+    }
+
+    [Fact]
+    public void A_clip_calls_with_a_whole_number_or_a_fraction()
+    {
+        Asset("animations/numbers.json", """
+            { "length": 0.2, "objects": {}, "events": [ { "time": 0.05, "call": "OnCount", "whole": 3 }, { "time": 0.1, "call": "OnFade", "fraction": 0.5 } ] }
+            """);
+        var figure = Figure();
+        figure.Add<ClipPlayer>().DefaultClip = Assets.Need<AnimationClip>("numbers");
+        figure.Need<ClipPlayer>().Play();
+        Seconds(0.15);
+        Assert.Equal("3/0.5", figure.Need<Face>().Heard);
     }
 
     [Fact]

@@ -51,6 +51,31 @@ public class MaterialTests : GameTest
     }
 
     [Fact]
+    public void A_picture_shows_the_common_material_and_what_is_set_by_hand()
+    {
+        var picture = new SceneObject("picture").Add<PictureRenderer>();
+        picture.Size = new(40);
+        picture.Texture = Plain(new(0, 0, 255));
+        Assert.True(picture.SharedMaterial!.HasProperty("_Alpha"));
+        Assert.Equal(SKColors.Blue, At(0));
+        picture.Values = new();
+        picture.Values.SetFloat("_Alpha", 0);
+        Assert.Equal(SKColors.White, At(0));
+        picture.Values.SetFloat("_Alpha", 1);
+        picture.Values.SetTexture("_MainTex", Plain(new(255, 0, 0)));
+        Assert.Equal(SKColors.Red, At(0));
+        picture.Values = null;
+        Assert.Equal(SKColors.Blue, At(0));
+
+        static Texture2D Plain(Color32 color)
+        {
+            var texture = new Texture2D(1, 1);
+            texture.SetPixels([color]);
+            return texture;
+        }
+    }
+
+    [Fact]
     public void Alpha_may_come_from_another_texture_and_materials_lie_over_each_other()
     {
         var mask = new Texture2D(2, 1) { Filter = TextureFilter.Point };

@@ -151,6 +151,16 @@ public sealed class RoundRectTests : GameTest
     }
 
     [Fact]
+    public void A_panel_of_another_size_is_touched_there_at_once()
+    {
+        var panel = Panel();
+        Frames();
+        Drawn(panel);
+        panel.size = new(600, 300);
+        Assert.Equal(600, panel.Owner.Need<BoxCollider2D>().Bounds.Size.X, 1f);
+    }
+
+    [Fact]
     public void A_panel_fits_what_stands_below_it()
     {
         foreach (var isGraphic in (bool[])[false, true])

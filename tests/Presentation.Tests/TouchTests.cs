@@ -245,6 +245,45 @@ public sealed class TouchTests : GameTest
         Assert.Equal("A.exit A.drag", Heard());
     }
 
+    public sealed class Reader : Component
+    {
+        private void Read(string text) => Log.Add(text);
+    }
+
+    [Fact]
+    public void A_touched_field_takes_what_is_typed_until_the_next_touch()
+    {
+        b.Add<Reader>();
+        Asset("scenes/Form.json", """
+            [ { "name": "Camera", "tag": "MainCamera", "position": [0, 0, -100], "Camera": { "HalfHeight": 720 } }, { "name": "Reader", "Reader": {} },
+              { "name": "Field", "BoxCollider": { "Size": [400, 400, 1] }, "TextRenderer": {},
+                "TextField": { "Text": "1", "MaxLength": 4, "onEdited": [ { "Target": "/Reader", "Call": "Read" } ] } } ]
+            """);
+        TypeTable.Register(typeof(TextField).Assembly);
+        var field = Load("Form").Roots[2].Need<TextField>();
+        Typing.Type("9");
+        Click(new(640, 360));
+        Assert.True(field.IsTyping);
+        Log.Clear();
+        Typing.Type("2e\u0301");
+        Frames();
+        Typing.Type("\b");
+        Frames();
+        Typing.Type("3456");
+        Assert.Equal("12e\u0301 12", Heard());
+        Assert.Equal("12|", field.Owner.Need<TextRenderer>().Text);
+        Click(new(100, 100));
+        Assert.Equal((false, false, "12"), (field.IsTyping, Typing.IsWanted, field.Owner.Need<TextRenderer>().Text));
+
+        static void Click(Vector2 pixel)
+        {
+            Touches.Press(1, pixel);
+            Frames(3);
+            Touches.Release(1);
+            Frames(3);
+        }
+    }
+
     [Fact]
     public void Gestures_come_back_when_the_last_view_lets_go()
     {

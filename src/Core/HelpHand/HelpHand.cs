@@ -14,12 +14,15 @@ public sealed class HelpHand : NarvoSceneComponent
     public void SetObject(SceneObject objectForHelp, Vector3 helpObjectPosition, IReadOnlyCollection<Type>? behavioursToIgnore)
     {
         foreach (var component in objectForHelp.GetAllBelow<Component>().ToArray())
-            if (component is not (Renderer or MeshFilter or Collider) && behavioursToIgnore?.Contains(component.GetType()) != true) component.Destroy();
+            if (IsScript(component) && behavioursToIgnore?.Contains(component.GetType()) != true) component.Destroy();
         ObjectForHelp = objectForHelp;
         objectForHelp.Transform.SetParent(Transform);
         objectForHelp.Transform.LocalPosition = helpObjectPosition;
         objectForHelp.Transform.Rotation = Quaternion.Identity;
     }
+
+    // The engine's own only show: the copy keeps its looks and moves.
+    private static bool IsScript(Component component) => component is StateMachine || component.GetType().Assembly != typeof(Component).Assembly;
 
     /// <summary>Plays a clip and waits for as long as the default one takes.</summary>
     public async Task PlayAnimation(string name)

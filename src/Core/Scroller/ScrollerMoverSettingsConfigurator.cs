@@ -7,11 +7,15 @@ namespace Pexil.Core;
 public sealed class ParameterBlock : Component
 {
     public TextRenderer Text = null!;
-    public TextRenderer InputField = null!;
+    public TextField InputField = null!;
 
     public event Action<float, string>? OnChangedValue;
 
-    public void ChangeValue(string text) => OnChangedValue?.Invoke(float.Parse(text, CultureInfo.CurrentCulture), Text.Text);
+    /// <summary>Wired to the field. A number that is only half typed changes nothing yet.</summary>
+    public void ChangeValue(string text)
+    {
+        if (float.TryParse(text, CultureInfo.CurrentCulture, out var value)) OnChangedValue?.Invoke(value, Text.Text);
+    }
 }
 
 /// <summary>Shows a mover's numbers, found by name on it or on the records that it holds, and writes every change back at once.</summary>

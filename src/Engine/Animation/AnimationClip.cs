@@ -4,8 +4,8 @@ namespace Pexil.Engine;
 
 public enum WrapMode { Default = 0, Once = 1, Loop = 2, PingPong = 4, ClampForever = 8 }
 
-/// <summary>A call that a clip makes at a time: a handler's name with a text, or with the event itself.</summary>
-public sealed record ClipEvent(float Time, string Call, string? Text)
+/// <summary>A call that a clip makes at a time: a handler's name with a text, a whole number, a fraction, or with the event itself.</summary>
+public sealed record ClipEvent(float Time, string Call, string? Text, int Whole = 0, float Fraction = 0)
 {
     public AnimationClip Clip { get; internal set; } = null!;
 }
@@ -34,7 +34,7 @@ public sealed class AnimationClip : EngineObject
     /*
         { "length": 0.5, "wrap": "Loop",
           "objects": { "BOX/LID": { "position.y": [[0, 0], [0.25, 80], [0.5, 0]], "rotation": [[0, 0], [0.5, 90, "line"]] } },
-          "events": [ { "time": 0.4, "call": "OnLanded", "text": "hard" } ] }
+          "events": [ { "time": 0.4, "call": "OnLanded", "text": "hard", "whole": 3, "fraction": 0.5 } ] }
 
         A key is a time and a value; the way to the next is smooth, or "line", or "step". A vector's value is a list.
         The object "" is the animated one itself.
@@ -56,7 +56,7 @@ public sealed class AnimationClip : EngineObject
         var tracks = new List<Track>();
         foreach (var (path, properties) in objects)
             foreach (var (property, keys) in (JObject)properties!) ReadTrack(tracks, file, path, property, (JArray)keys!);
-        var events = (json["events"] as JArray ?? []).Select(e => new ClipEvent((float)e["time"]!, (string)e["call"]!, (string?)e["text"])).ToArray();
+        var events = (json["events"] as JArray ?? []).Select(e => new ClipEvent((float)e["time"]!, (string)e["call"]!, (string?)e["text"], (int?)e["whole"] ?? 0, (float?)e["fraction"] ?? 0)).ToArray();
         var clip = new AnimationClip
         {
             Name = address[(address.LastIndexOf('/') + 1)..],

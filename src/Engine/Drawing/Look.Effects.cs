@@ -37,7 +37,7 @@ internal sealed partial class Look
             var effect = Effects.Outline.Value;
             var uniforms = new SKRuntimeEffectUniforms(effect)
             {
-                ["color"] = Floats(Number("_Color") * new Vector4(color.R, color.G, color.B, color.A)),
+                ["color"] = Floats(Number("_Color") * new Vector4(color.R, color.G, color.B, color.A * Number("_Alpha").X)),
                 ["outline"] = Floats(Number("_OutlineColor")),
                 ["shape"] = Floats(new(size, Number("_TexInfluence").X, Number("_Sharpness").X, Number("_AlphaMin").X)),
             };
@@ -68,7 +68,7 @@ internal sealed partial class Look
                 ["quad"] = Floats(new(centre.X, centre.Y, size.X, size.Y)),
                 ["border"] = Floats(new(Number("_BorderRadius").X, Number("_BorderSize").X, Number("_BorderBlur").X, 1 / scale)),
                 ["borderColor"] = Floats(Number("_BorderColor")),
-                ["tint"] = Floats(new Vector4(color.R, color.G, color.B, color.A) * new Vector4(tint.R, tint.G, tint.B, tint.A)),
+                ["tint"] = Floats(new Vector4(color.R, color.G, color.B, color.A * Number("_Alpha").X) * new Vector4(tint.R, tint.G, tint.B, tint.A)),
                 ["color0"] = Floats(Number("_GradientColor0")),
                 ["color1"] = Floats(Number("_GradientColor1")),
                 ["gradient"] = Floats(Number("_GradientXYWH")),

@@ -8,7 +8,8 @@ namespace Pexil.Engine;
 /// </summary>
 internal sealed partial class Look : IDisposable
 {
-    private static readonly Material Plain = new("Sprites/Default");
+    /// <summary>What draws where no material is named.</summary>
+    internal static readonly Material Plain = new("Sprites/Default");
 
     private readonly SKPaint paint = new() { IsAntialias = true, Color = SKColors.White };
     private Material material = Plain;
@@ -41,13 +42,14 @@ internal sealed partial class Look : IDisposable
                 RoundRect(brush, new(area.Center, 0), area.Size, area, Color.White, world);
                 return;
             case ShaderKind.Outline:
-                Outline(brush, area, texture ?? Texture("_MainTex"), world);
+                Outline(brush, area, Texture("_MainTex") ?? texture, world);
                 return;
         }
 
         var scale = brush.Enter(world);
         var to = new SKRect(area.XMin, -area.YMax, area.XMax, -area.YMin);
-        var shown = texture ?? Texture("_MainTex");
+        // What was set by hand goes before the renderer's own picture.
+        var shown = Texture("_MainTex") ?? texture;
         if (isSilhouette = material.Shader.Kind == ShaderKind.Silhouette) shown = Texture("_AlphaMap") ?? shown;
         var tint = TintColor(Color.White);
         if (tint.A <= 0) return;
@@ -152,6 +154,7 @@ internal sealed partial class Look : IDisposable
     private Color TintColor(Color extra)
     {
         var c = color * extra;
+        c = c.WithAlpha(c.A * Number("_Alpha").X);
         if (!material.Shader.Has("_Color")) return c;
         var own = Number("_Color");
         return c * new Color(own.X, own.Y, own.Z, own.W);

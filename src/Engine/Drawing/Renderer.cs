@@ -29,10 +29,11 @@ public abstract class Renderer : Component
         }
     }
 
+    /// <summary>The first of them, or the plain one that all others draw with, which is only for reading.</summary>
     public Material? SharedMaterial
     {
-        get => materials.Length > 0 ? materials[0].Live() : null;
-        set => SharedMaterials = value is null ? [] : [value];
+        get => materials.Length > 0 ? materials[0].Live() : Look.Plain;
+        set => SharedMaterials = value is null || value == Look.Plain ? [] : [value];
     }
 
     /// <summary>The renderer's own materials: copies of the shared ones from the first question on.</summary>

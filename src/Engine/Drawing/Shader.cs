@@ -62,6 +62,7 @@ public sealed class Shader : EngineObject
         shader.textures.UnionWith(textures);
         if (kind == ShaderKind.Tinted) shader.AlphaName = textures.FirstOrDefault();
         foreach (var (property, value) in numbers) shader.numbers[property] = value;
+        shader.numbers["_Alpha"] = Vector4.One;
     }
 }
 

@@ -8,5 +8,6 @@ internal static class Input
         Touches.Fix();
         Mouse.Fix();
         Keys.Fix();
+        Typing.Fix();
     }
 }

@@ -102,6 +102,10 @@ public sealed class TypeTable
 
                 if (parameters is [{ ParameterType: var only }] && only == typeof(string))
                     return (target, argument) => Watch(method.Invoke(target, [argument is ClipEvent e ? e.Text : argument as string]));
+                if (parameters is [{ ParameterType: var number }] && number == typeof(int))
+                    return (target, argument) => Watch(method.Invoke(target, [(argument as ClipEvent)?.Whole ?? 0]));
+                if (parameters is [{ ParameterType: var fraction }] && fraction == typeof(float))
+                    return (target, argument) => Watch(method.Invoke(target, [(argument as ClipEvent)?.Fraction ?? 0]));
                 if (parameters is [{ ParameterType: var whole }] && whole == typeof(ClipEvent))
                     return (target, argument) => Watch(method.Invoke(target, [argument as ClipEvent]));
             }

@@ -13,8 +13,9 @@ public sealed class WiredCall
 
     internal bool IsAnswered => Target.Components.Any(c => TypeTable.Of(c.GetType()).Answers(Call));
 
-    public void Run()
+    /// <summary>With the text that the event brings, unless the file gives one.</summary>
+    public void Run(string? text = null)
     {
-        if (Target.IsLive()) Target.Send(Call, Text);
+        if (Target.IsLive()) Target.Send(Call, Text ?? text);
     }
 }

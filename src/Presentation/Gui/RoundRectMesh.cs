@@ -3,13 +3,14 @@ namespace Pexil.Presentation;
 /// <summary>A round rect with a size of its own.</summary>
 public sealed class RoundRectMesh : RoundRectFront
 {
-    public Vector2 pivot = new(0.5f);
-    public Vector2 size = new(100);
-
+    private Vector2 ownPivot = new(0.5f), ownSize = new(100);
     private double last_update_time = -1;
 
-    protected override Vector2 Size { get => size; set => size = value; }
-    protected override Vector2 Pivot { get => pivot; set => pivot = value; }
+    [Stored] public Vector2 pivot { get => ownPivot; set => Reshape(ref ownPivot, value); }
+    [Stored] public Vector2 size { get => ownSize; set => Reshape(ref ownSize, value); }
+
+    protected override Vector2 Size { get => ownSize; set => ownSize = value; }
+    protected override Vector2 Pivot { get => ownPivot; set => ownPivot = value; }
 
     protected override void BeforeDraw(Camera camera)
     {
@@ -18,6 +19,14 @@ public sealed class RoundRectMesh : RoundRectFront
         last_update_time = Clock.RealTime;
         LeastBlur = camera.GetPixelSize(Transform, 0).Length() / 1.4142135f;
         UpdateFrame();
+    }
+
+    // A touch may come before the next drawing.
+    private void Reshape(ref Vector2 side, Vector2 value)
+    {
+        if (side == value) return;
+        side = value;
+        if (IsActiveAndEnabled) UpdateFrame();
     }
 }
 

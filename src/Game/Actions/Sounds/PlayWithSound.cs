@@ -1,4 +1,4 @@
-using Pexil.Scenario;
+using Pexil.Scenarios;
 
 namespace Pexil.Game;
 

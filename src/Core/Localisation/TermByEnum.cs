@@ -1,0 +1,15 @@
+namespace Pexil.Core;
+
+/// <summary>The keys of the texts that name the members of an enumeration.</summary>
+public sealed class TermByEnum<T> where T : struct, Enum
+{
+    private readonly Dictionary<T, string> termByEnum = [];
+
+    public TermByEnum(string prefix)
+    {
+        // Two members of one value would have one text.
+        foreach (var name in Enum.GetNames<T>()) termByEnum.Add(Enum.Parse<T>(name), $"texts/PL_{prefix}_{name}");
+    }
+
+    public string GetTerm(T key) => termByEnum[key];
+}

@@ -1,0 +1,36 @@
+using System.Text;
+
+namespace Pexil.Engine;
+
+/// <summary>Text from a keyboard, fixed once a frame. It comes only while somebody wants it.</summary>
+public static class Typing
+{
+    /// <summary>Stands in the text for a press of the key that takes the last character away.</summary>
+    public const char Back = '\b';
+
+    private static readonly StringBuilder coming = new();
+
+    static Typing() => Statics.OnReset(() =>
+    {
+        coming.Clear();
+        (Text, IsWanted) = ("", false);
+    });
+
+    /// <summary>The window asks for text, and a device without keys shows some.</summary>
+    public static bool IsWanted { get; set; }
+
+    /// <summary>What was typed since the last frame.</summary>
+    public static string Text { get; private set; } = "";
+
+    /// <summary>What the window reports, and what tests do instead.</summary>
+    public static void Type(string text)
+    {
+        if (IsWanted) coming.Append(text);
+    }
+
+    internal static void Fix()
+    {
+        Text = coming.Length == 0 ? "" : coming.ToString();
+        coming.Clear();
+    }
+}
