@@ -1,5 +1,3 @@
-using Pexil.Core;
-
 namespace Pexil.Core.Tests;
 
 public class LocalisationTests : GameTest
