@@ -18,7 +18,8 @@ public static class Launcher
         // The logo's drawings are read while all the rest is built.
         if (scene is null) Picture.Prepare(Assets.Addresses("pictures", "scenes/logo/")).Forget();
         Prepare();
-        Scenes.Load(scene ?? FirstScene);
+        if (scene == nameof(PexilSceneName.PexilMiniGame)) StartRound();
+        else Scenes.Load(scene ?? FirstScene);
         Stage.Step(0);
     }
 
@@ -30,6 +31,14 @@ public static class Launcher
         Context.StartProject(
             (IInstaller?)Assets.Find<DataAsset>(nameof(LoggerAssetInstaller)) ?? new LoggerAssetInstaller(),
             new ToolkitInstaller(), new NarvoCoreInstaller(), new GlobalInstaller(), new AlphabetsCoreInstaller(), new AnalyticsInstaller());
+    }
+
+    /// <summary>With the character that was played last, or the first one.</summary>
+    private static void StartRound()
+    {
+        var all = Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters).ToList();
+        var last = Context.Project!.Get<SessionInfoService>().LastSelectedCharacter;
+        Context.Project.Get<GameSelectService>().SelectCharacter(all.Contains(last) ? last : all[0], AppState.MiniGame);
     }
 
     /// <summary>What each project wants done before any object exists.</summary>

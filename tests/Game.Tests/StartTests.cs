@@ -1,3 +1,5 @@
+using Pexil.Alphabet;
+
 namespace Pexil.Game.Tests;
 
 public class StartTests : GamePlay
@@ -39,6 +41,18 @@ public class StartTests : GamePlay
         Assert.Equal(OrunAppUILang.es, Get<LocalizationService>().CurrentLanguage);
         Get<Config.AppState>().CurrentLang = OrunAppUILang.ru;
         Assert.Equal(ModeType.Syllables, Get<ReadingModeService>().CurrentMode);
+    }
+
+    [Fact]
+    public void A_start_in_the_midst_of_a_round_has_a_character()
+    {
+        Device.Locales = ["de-DE"];
+        Launcher.Start("PexilMiniGame");
+        Assert.Equal((AppState.MiniGame, "PexilMiniGame"), (State, Scenes.Active.Name));
+        Frames(5);
+        Assert.Equal(OrunAppUILang.de, Get<LocalizationService>().CurrentLanguage);
+        Assert.NotNull(Search.Named(Get<ICharactersData>().GetTemplateName(Get<SessionInfoService>().LastSelectedCharacter)));
+        Assert.Same(ZkvSomeAnalytics.instance, Get<ZkvSomeAnalytics>());
     }
 
     private static List<string> Listen()

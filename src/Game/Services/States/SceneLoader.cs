@@ -29,7 +29,8 @@ public sealed class SceneLoader
         var name = scene.ToString();
         // Looked up before the fade, or a missing scene would leave the child before a white screen.
         if (!SceneFiles.Exists(name)) throw new FileNotFoundException($"There is no scene named '{name}'");
-        if (withFade) FadeService.FadeIn(FadeSeconds, Color.White, () => Watch(scene, Scenes.Load(name)).Forget());
+        // Where nothing is seen yet, nothing has to be covered slowly.
+        if (withFade) FadeService.FadeIn(Camera.Main is null ? 0 : FadeSeconds, Color.White, () => Watch(scene, Scenes.Load(name)).Forget());
         else sceneLoader.LoadScene(name);
     }
 
