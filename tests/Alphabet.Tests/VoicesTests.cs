@@ -20,7 +20,7 @@ public class VoicesTests
         var faults = new List<string>();
         foreach (var saying in Script.Languages.SelectMany(Script.Of))
         {
-            var (shortest, longest) = saying.Part switch { Part.Letters or Part.Syllables => (0.05, 0.81), Part.Words => (0.25, 2.5), _ => (0.5, 15) };
+            var (shortest, longest) = saying.Part switch { Part.Letters or Part.Syllables => (0.3, 0.81), Part.Words => (0.25, 2.5), _ => (0.5, 15) };
             // Chinese children learn the English letters and words.
             if (saying.Language == OrunAppUILang.en && saying.Part != Part.Lines && Assets.Find<AudioClip>(saying.Address.Replace("/en/", "/zh/")) is null)
                 faults.Add($"{saying.Address} is missing in Chinese");

@@ -12,7 +12,7 @@ public class RoundContentTests : GameTest
     [Fact]
     public void Nothing_is_missing_for_any_character_in_any_language()
     {
-        foreach (var name in DefaultsContainer.Characters.Values.Append("RAVEN").Distinct()) CheckPicture(name);
+        foreach (var name in DefaultsContainer.Characters.Values.Concat(["RAVEN", "BUS", "WILD_STRAWBERRY"]).Distinct()) CheckPicture(name);
         Assert.Equal(42, AssetPackContainer.Instance.GamePexilBundle.Names.Count);
         foreach (var language in DefaultsContainer.AlphabetLanguages)
         {

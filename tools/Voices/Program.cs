@@ -1,61 +1,36 @@
 using Pexil.Engine;
 using Pexil.Voices;
 
-// Speaks all that the game says: dotnet run --project tools/Voices -- [LANGUAGE…] [--only letters|syllables|words|lines] [--list]
+// Speaks all that the game says: dotnet run --project tools/Voices -- [LANGUAGE…] [--only WORD] [--list]
+// With --only it speaks the files with that word in their name: 'words/', 'Tiger', 'en/lines/MetaIntro'.
 // Needs espeak-ng and oggenc (Debian: espeak-ng, vorbis-tools). A recording put in a file's place is left alone.
-const double longestSound = 0.8;
-const int fastest = 320, slowest = 80;
 var isListing = args.Contains("--list");
-Part? only = Array.IndexOf(args, "--only") is var at and >= 0 ? Enum.Parse<Part>(args[at + 1], ignoreCase: true) : null;
+var only = Array.IndexOf(args, "--only") is var at and >= 0 ? args[at + 1] : "";
 var languages = Script.Languages.Where(lang => args.Contains(lang.ToString())).ToList();
 var folder = Path.Combine(Assets.Root, "voices");
+var faults = new List<string>();
 
 foreach (var lang in languages.Count > 0 ? languages : Script.Languages)
 {
     var reader = new Reader(lang);
     var sayings = Script.Of(lang);
     foreach (var unused in reader.Unused(sayings)) Console.WriteLine($"{lang}: never asked for: {unused}");
-    var lengths = new double[4];
-    var wanted = sayings.Where(s => only is null || s.Part == only).ToList();
+    var wanted = sayings.Where(s => s.File.Contains(only, StringComparison.OrdinalIgnoreCase)).ToList();
     Parallel.ForEach(wanted, new() { MaxDegreeOfParallelism = 4 }, saying =>
     {
         var file = Path.Combine(folder, saying.File + ".ogg");
-        var text = reader.Read(saying);
-        if (saying.Part == Part.Lines) text = $"<prosody range='high'>{text}</prosody>";
         if (Speaker.IsRecording(file))
         {
-            Console.WriteLine($"{saying.Address} is a recording: kept");
+            Console.WriteLine($"{saying.File} is a recording: kept");
             return;
         }
 
-        // The main character is small and lively; words come slowly, in a calm voice, and single sounds slower still.
-        var (speed, pitch, quality) = saying.Part switch { Part.Lines => (135, 72, 0), Part.Words => (110, 58, 2), _ => (105, 58, 2) };
-        var voice = Say();
-        while (saying.Part < Part.Words && Seconds(voice) > longestSound && speed < fastest)
-        {
-            speed += 15;
-            voice = Say();
-        }
-
-        if (saying.Part == Part.Words)
-        {
-            // A word is what the whole round was for: also a short one takes its time.
-            var clear = 0.45 + 0.07 * saying.Written.Length;
-            while (Seconds(voice) < clear && speed > slowest)
-            {
-                speed -= 10;
-                voice = Say();
-            }
-
-            if (Seconds(voice) < clear) voice = Studio.Stretch(voice, Math.Min(clear / Seconds(voice), 1.4));
-        }
-
-        Speaker.Write(voice, file, quality);
-        var length = Seconds(voice);
-        lock (lengths) lengths[(int)saying.Part] += length;
-        if (isListing) Console.WriteLine($"{saying.Address,-40} {length:0.00} s  {speed}  {Studio.Measure(voice):0.000}  {saying.Written} = {text}");
-
-        float[] Say() => Studio.Finish(Speaker.Speak(text, $"{reader.Voice}+f2", speed, pitch));
+        var narrator = new Narrator(reader);
+        var voice = narrator.Say(saying);
+        // Lines are many and long; the rest is heard again and again.
+        Speaker.Write(voice, file, quality: saying.Part == Part.Lines ? 0 : 2);
+        lock (faults) faults.AddRange(narrator.Faults.Select(fault => $"{saying.File}: {fault}"));
+        if (isListing) Console.WriteLine($"{saying.File,-28} {Studio.Seconds(voice):0.00} s  {Studio.Measure(voice):0.000}  {saying.Written} = {narrator.Read}");
     });
 
     // What this tool once made and the game no longer asks for goes.
@@ -66,7 +41,8 @@ foreach (var lang in languages.Count > 0 ? languages : Script.Languages)
         if (Directory.Exists(room)) Directory.GetFiles(room).Where(f => !files.Contains(f) && !Speaker.IsRecording(f)).ToList().ForEach(File.Delete);
     }
 
-    Console.WriteLine($"{lang}: {wanted.Count} voices; seconds: {string.Join(", ", Enum.GetValues<Part>().Select(p => $"{p} {lengths[(int)p]:0}"))}");
+    Console.WriteLine($"{lang}: {wanted.Count} voices");
 }
 
-static double Seconds(float[] voice) => (double)voice.Length / Studio.Rate;
+foreach (var fault in faults.Order()) Console.WriteLine(fault);
+return faults.Count > 0 ? 1 : 0;

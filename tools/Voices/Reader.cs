@@ -29,17 +29,15 @@ public sealed partial class Reader
     /// <summary>The speech program's name for the language.</summary>
     public string Voice { get; }
 
-    public string Read(Saying saying)
+    public string Read(Part part, string written)
     {
         // A syllable of one letter sounds as the letter does.
-        var text = Listed(saying.Part, saying.Written) ?? (saying.Part == Part.Syllables ? Listed(Part.Letters, saying.Written) : null);
+        var text = Listed(part, written) ?? (part == Part.Syllables ? Listed(Part.Letters, written) : null);
         if (text is null)
         {
             // In capitals the speech program would spell a single word out.
-            text = saying.Part == Part.Lines && spelling.Count == 0 ? saying.Written : Small(saying.Written);
+            text = part == Part.Lines && spelling.Count == 0 ? written : Small(written);
             text = Words().Replace(text, word => said.GetValueOrDefault(Small(word.Value), word.Value));
-            // A line gives a letter's sound as [B], and its name as B.
-            text = Sound().Replace(text, letter => Listed(Part.Letters, letter.Groups[1].Value.ToUpperInvariant())!);
         }
 
         return spelling.Aggregate(text, (read, rule) => rule.Written.Replace(read, rule.Read));
@@ -63,7 +61,4 @@ public sealed partial class Reader
 
     [GeneratedRegex(@"[\w'’]+")]
     private static partial Regex Words();
-
-    [GeneratedRegex(@"(?<!\[)\[(\w)\](?!\])")]
-    private static partial Regex Sound();
 }

@@ -7,7 +7,7 @@ namespace Pexil.Voices;
 
 public enum Part { Letters, Syllables, Words, Lines }
 
-/// <summary>Something that the game may ask to hear: what it is called there, and what is written.</summary>
+/// <summary>Something that the game may ask to hear: its key there, and what is written.</summary>
 public sealed record Saying(OrunAppUILang Language, Part Part, string Key, string Written)
 {
     /// <summary>What the game asks for.</summary>
@@ -44,7 +44,7 @@ public static class Script
         foreach (var character in Characters)
         {
             if (!character.CharacterData.TryGetValue(lang, out var data)) continue;
-            for (var i = 0; i < data.Letters.Count; i++) letters[data.Letters[i]] = data.TranslatedName[i].ToString();
+            for (var i = 0; i < data.Letters.Count; i++) letters.TryAdd(data.Letters[i], data.TranslatedName[i].ToString());
             sayings.Add(new(lang, Part.Words, DefaultsContainer.OtherDrawing(character.Index, lang) ?? character.TemplateName, data.TranslatedName));
 
             // A syllable goes by its letters, unless the table names its sound. Russian ones of a single letter are asked for among the letters.

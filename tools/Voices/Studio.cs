@@ -1,23 +1,25 @@
 namespace Pexil.Voices;
 
-/// <summary>Makes a spoken piece ready for the game: no silence around it, softer on the ear, as loud as all others, no clicks.</summary>
+/// <summary>Makes a spoken piece ready for the game.</summary>
 internal static class Studio
 {
     public const int Rate = 22050;
 
     // What the ear hears as loudness, of a fifth of a second; the loudest moments of all pieces come to the same.
-    private const float Loudness = 0.16f;
+    public const float Loudness = 0.16f;
     private const float Ceiling = 0.85f;
 
-    // F and H are breath: as loud as a vowel they would only hiss.
-    private const float MostGain = 7;
+    public static double Seconds(float[] voice) => (double)voice.Length / Rate;
 
-    public static float[] Finish(float[] spoken)
+    /// <summary>Takes the silence around a voice away, and its edge.</summary>
+    public static float[] Clean(float[] spoken) => Soften(Trim(spoken));
+
+    /// <summary>Makes a voice as loud as all others, without clicks.</summary>
+    public static float[] Finish(float[] voice)
     {
-        var voice = Soften(Trim(spoken));
         // A short burst such as P can't be as loud as a vowel without breaking up; single peaks may bend.
         var loud = voice.Select(MathF.Abs).Order().ElementAt(voice.Length * 98 / 100);
-        var gain = MathF.Min(MostGain, MathF.Min(Loudness / Measure(voice), 0.8f / loud));
+        var gain = MathF.Min(Loudness / Measure(voice), 0.8f / loud);
         for (var i = 0; i < voice.Length; i++) voice[i] = Limit(voice[i] * gain);
         Fade(voice);
         return voice;
@@ -27,7 +29,7 @@ internal static class Studio
     public static float[] Stretch(float[] voice, double factor)
     {
         const int half = Rate / 80, search = Rate / 120;
-        var result = new float[(int)(voice.Length * factor)];
+        var result = new float[(int)Math.Ceiling(voice.Length * factor)];
         var last = 0;
         for (var to = 0; to < result.Length; to += half)
         {
@@ -41,7 +43,6 @@ internal static class Studio
             last = from;
         }
 
-        Fade(result);
         return result;
 
         float At(int i) => i < voice.Length ? voice[i] : 0;

@@ -76,7 +76,7 @@ public static partial class DefaultsContainer
     public static Numbers Text_Color_tr => field ??= Colors(tr);
     public static Numbers Text_Color_uk => field ??= Colors(ru, none: 32);
 
-    /// <summary>The drawing of a character in a language where its number means something else; nothing for all others.</summary>
+    /// <summary>The drawing of a character in a language whose word means something else; nothing for all others.</summary>
     internal static string? OtherDrawing(int characterIndex, OrunAppUILang lang) =>
         Find(lang)?.OtherDrawings.GetValueOrDefault(characterIndex);
 

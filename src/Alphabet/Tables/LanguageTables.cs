@@ -22,7 +22,7 @@ internal sealed class LanguageTables
 
     public readonly SortedList<int, string> Transcriptions = [];
 
-    /// <summary>Where a number means another character than elsewhere.</summary>
+    /// <summary>Drawings that fit the language's word better than the character's own.</summary>
     public readonly SortedList<int, string> OtherDrawings;
 
     /// <summary>The numbers of the characters, letter by letter.</summary>
