@@ -123,7 +123,7 @@ public class BoxMapTests : GamePlay
         Tap(new Vector3(0, 0, 0));
         Tap(new Vector3(600, 0, 0));
         Tap(new Vector3(-600, 0, 0));
-        Tap(Search.First<MainCharacter>()!.Transform.Position + new Vector3(0, 200, 0));
+        Tap(Search.First<MainCharacter>()!.Transform.ToWorld(new(0, 600, 0)));
         StepUntil(() => states.Count > 0);
         var played = Get<SessionInfoService>().LastSelectedCharacter;
         Assert.Contains(played, Boxes.Select(b => b.Character));
@@ -139,15 +139,18 @@ public class BoxMapTests : GamePlay
     }
 
     [Fact]
-    public void A_tap_on_the_main_character_while_a_box_is_pressed_leads_to_one_scene_only()
+    public void The_main_character_hides_no_box_and_a_tap_on_it_leads_nowhere()
     {
         Open(OrunAppUILang.en);
         var states = new List<AppState>();
         Get<AppStateMachine>().OnStateChanged += (_, args) => states.Add(args.CurrentState);
-        Tap(new Vector3(0, 0, 0));
-        Tap(Search.First<MainCharacter>()!.Transform.Position + new Vector3(0, 200, 0));
-        Seconds(4);
-        Assert.Equal([AppState.MetaLobby], states);
+        var character = Search.First<MainCharacter>()!;
+        Assert.All(Boxes, box => Assert.True(box.Transform.Position.Z < character.Transform.Position.Z));
+        StepUntil(() => character.Animator.IsCurrentAnimation(MainCharacterAnimationName.Idle), 20);
+        Tap(character.Transform.ToWorld(new(0, 600, 0)));
+        Seconds(0.5);
+        Assert.False(character.Animator.IsCurrentAnimation(MainCharacterAnimationName.Idle));
+        Assert.Empty(states);
     }
 
     [Fact]

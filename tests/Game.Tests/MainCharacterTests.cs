@@ -116,7 +116,7 @@ public class MainCharacterTests : GameTest
     [InlineData(OrunAppUILang.en)]
     [InlineData(OrunAppUILang.uk)]
     [InlineData(OrunAppUILang.zh)]
-    public void On_the_box_map_it_speaks_the_childs_language_and_a_tap_leads_to_the_letters(OrunAppUILang language)
+    public void On_the_box_map_it_speaks_the_childs_language(OrunAppUILang language)
     {
         Launcher.Prepare();
         Context.Project!.Get<Config.AppState>().CurrentLang = language;
@@ -125,10 +125,6 @@ public class MainCharacterTests : GameTest
         character = Search.First<MainCharacter>()!;
         StepUntil(() => character.Voice is { IsPlaying: true } voice && voice.Clip!.Address.StartsWith($"{language}/", StringComparison.Ordinal));
         Assert.StartsWith("LobbyChooseBox", character.Voice!.Clip!.Name);
-        Tap();
-        Assert.False(character.Voice.IsLive());
-        Assert.Equal(AppState.MetaLobby, Context.Project.Get<AppStateMachine>().CurrentState);
-        StepUntil(() => Scenes.Active.Name == "MetaLobby");
     }
 
     private Animator Figure => character.Animator.Animator;

@@ -30,24 +30,11 @@ public sealed class MainCharacterShowInDefaultLobby(MainCharacterParent parent, 
     }
 }
 
-/// <summary>A tap leads to the letters map.</summary>
+/// <summary>A tapped character plays with the child.</summary>
 public sealed class MainCharacterDefaultLobbyButton : MainCharacterButton
 {
-    private MainCharacterService service = null!;
-    private MainCharacterShowInDefaultLobby show = null!;
-    private AppStateMachine stateMachine = null!;
-    private ConveyorScroller boxes = null!;
+    [Inject] private readonly MainCharacterShowInDefaultLobby show = null!;
+    [Inject] private readonly MainCharacterTapReaction reaction = null!;
 
-    [Inject]
-    public void Construct(MainCharacterService service, MainCharacterShowInDefaultLobby show, AppStateMachine stateMachine, ConveyorScroller boxes) =>
-        (this.service, this.show, this.stateMachine, this.boxes) = (service, show, stateMachine, boxes);
-
-    protected override Task OnClick()
-    {
-        // A hand may hit both: the box that opens already leads to its game.
-        if (boxes.HasOpenedBox) return Task.CompletedTask;
-        service.StopFlow(show.MainCharacter);
-        stateMachine.ChangeState(AppState.MetaLobby);
-        return Task.CompletedTask;
-    }
+    protected override Task OnClick() => reaction.Execute(show.MainCharacter!);
 }
