@@ -32,15 +32,14 @@ public sealed class LetterButton : UIButton
         set => Transform.Position = value;
     }
 
-    /// <summary>The key's width in the row, in the button's own units. Touches between two keys go to the nearer one.</summary>
-    public float Room
+    /// <summary>The key's place in the row, in the button's own units. A touch between two keys, above or below counts for the nearest.</summary>
+    public Vector2 Room
     {
         set
         {
-            const float gap = 4;
-            Key.Size = new(value - gap, Key.Size.Y);
-            var touch = Owner.Need<BoxCollider2D>();
-            touch.Size = new(value, touch.Size.Y);
+            const float gap = 4, beside = 1.5f;
+            Key.Size = value - new Vector2(gap, 0);
+            Owner.Need<BoxCollider2D>().Size = value * new Vector2(1, beside);
         }
     }
 
@@ -61,6 +60,8 @@ public sealed class LetterButton : UIButton
         var scale = Transform.LocalScale;
         baseScale = new(scale.X, scale.Y);
         Transform.LocalScale = new(HighlightScaleModificator * baseScale, 0);
+        // What is larger takes no touch from its neighbours.
+        Owner.Need<BoxCollider2D>().Size /= HighlightScaleModificator;
         ChangeTextColor = HighlightColor;
         Key.Color = HighlightKeyColor;
     }
@@ -69,6 +70,7 @@ public sealed class LetterButton : UIButton
     {
         IsSelectLetter = false;
         Transform.LocalScale = new(baseScale, 0);
+        Owner.Need<BoxCollider2D>().Size *= HighlightScaleModificator;
         ChangeTextColor = baseColor;
         Key.Color = Color.White;
     }

@@ -13,7 +13,7 @@ public sealed class ConveyorScrollerPaginationSettings : NarvoSceneComponent
     /// <summary>How much faster a jump is for each item on its way.</summary>
     public float SpeedMultiplayer = 0.1f;
 
-    public float MaxLetterWidth = 150;
+    public float MaxLetterWidth = 150, KeyHeight = 250;
 }
 
 /// <summary>Fits the letters between the two ends of their row, whatever their number.</summary>
@@ -44,7 +44,7 @@ public sealed class PaginationFitter(ConveyorScrollerPaginationSettings settings
         foreach (var button in buttons)
         {
             button.Position = row with { X = x + button.Width / 2 };
-            button.Room = (button.Width + gap) / button.Transform.WorldScale.X;
+            button.Room = new Vector2(button.Width + gap, settings.KeyHeight) / button.Transform.WorldScale.X;
             x += button.Width + gap;
         }
     }
