@@ -42,6 +42,18 @@ public sealed class GlyphRenderer : Renderer
         }
     }
 
+    /// <summary>How far down and up it may reach. A letter whose marks go further is drawn smaller, and moved as far as it must.</summary>
+    [Stored]
+    public Vector2? Reach
+    {
+        get => reach;
+        set
+        {
+            reach = value;
+            Changed();
+        }
+    }
+
     /// <summary>The colour of the strokes, below which the outline shows; nothing makes it flat and white.</summary>
     [Stored]
     public Color? Fill
@@ -65,6 +77,7 @@ public sealed class GlyphRenderer : Renderer
         }
     }
 
+    private Vector2? reach;
     private Color? fill;
     private Color outline = Color.Parse("#5A2E2A");
 
@@ -76,7 +89,9 @@ public sealed class GlyphRenderer : Renderer
         {
             var scale = height / CapitalHeight;
             var a = Artwork.Area;
-            return new(a.Left * scale, -a.Bottom * scale, a.Width * scale, a.Height * scale);
+            if (reach is not { X: var low, Y: var high }) return new(a.Left * scale, -a.Bottom * scale, a.Width * scale, a.Height * scale);
+            scale = Math.Min(scale, (high - low) / a.Height);
+            return new(a.Left * scale, Math.Max(low, Math.Min(-a.Bottom * scale, high - a.Height * scale)), a.Width * scale, a.Height * scale);
         }
     }
 

@@ -18,6 +18,9 @@ internal static class LetterTemplates
     public const string Apostrophe = "APOSTROPHE";
 
     private const float Height = 1000, TouchRoom = 1.5f;
+
+    // A letter with its marks stays within the window of its box.
+    private static readonly Vector2 Reach = new(-520, 580);
     private static readonly string[] Clips = ["Letter_In", "Letter_Right", "Letter_Left", "Letter_Idle", "Letter_Hop"];
 
     /// <summary>Child 0 moves through the scene; its clips move only what lies below "BODY_CONTROL".</summary>
@@ -30,7 +33,7 @@ internal static class LetterTemplates
         var inner = new SceneObject("TELO_CONTROL", control.Transform);
         var holder = new SceneObject("BODY", inner.Transform);
         var glyph = new SceneObject("LETTER", holder.Transform).Add<GlyphRenderer>();
-        (glyph.Letter, glyph.Height, glyph.Fill) = (written, Height, LetterPaints.Of(key));
+        (glyph.Letter, glyph.Height, glyph.Reach, glyph.Fill) = (written, Height, Reach, LetterPaints.Of(key));
         control.Add<ClipPlayer>();
         if (key == Apostrophe) return root;
 
@@ -51,7 +54,7 @@ internal static class LetterTemplates
         if (key == Apostrophe || WrittenAs(key) is not { } written) return null;
         var root = SceneObject.NewTemplate(key);
         var glyph = root.Add<GlyphRenderer>();
-        (glyph.Letter, glyph.Height) = (written, Height);
+        (glyph.Letter, glyph.Height, glyph.Reach) = (written, Height, Reach);
         return root;
     }
 

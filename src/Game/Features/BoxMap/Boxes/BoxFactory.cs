@@ -17,8 +17,6 @@ public sealed class BoxFactory(
     BoxFactoryData data, LetterButtonsFactoryData letterColors, ILevelCharacters levelCharacters, ICharactersData charactersData, IAlphabetsData alphabetsData,
     Context diContainer)
 {
-    private const float LetterReach = 60;
-
     // The colours go on where they stood when the belt is filled anew.
     private int lastBoxTemplateIndex, lastCharacterNameColorIndex;
 
@@ -51,9 +49,6 @@ public sealed class BoxFactory(
         box.SetCharacterIcon(diContainer.Instantiate(Assets.Need<SceneObject>(charactersData.GetTemplateName(character))));
         var letterIcon = diContainer.Instantiate(data.Letter);
         (letterIcon.Letter, letterIcon.Fill) = (letter, letterColor);
-        // Dots above a letter belong inside the round sign too.
-        var shown = letterIcon.LocalBounds;
-        letterIcon.Height *= Math.Min(1, LetterReach / (Math.Abs(shown.Center.Y) + shown.Size.Y / 2));
         box.SetLetterIcon(letterIcon.Owner);
         box.SetCharacterName(charactersData.GetTranslatedName(character), Next(data.ColorPaletteForCharactersName, ref lastCharacterNameColorIndex));
         return box;
