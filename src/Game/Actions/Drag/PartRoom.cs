@@ -2,25 +2,34 @@ namespace Pexil.Game;
 
 /// <summary>
 /// Moves a part's waiting place to where it covers least: neither other parts that wait, nor the picture, nor the button in the corner.
-/// Otherwise legs lie on faces, and a child doesn't see what there is.
+/// Large parts wait small. Otherwise legs lie on faces, and a child doesn't see what there is.
 /// </summary>
 public sealed class FindPartRoom : GameAction
 {
     private const int Columns = 16, Rows = 8;
     private const float Margin = 20, Corner = 290, PictureWeight = 0.7f, CornerWeight = 3, WayWeight = 0.00005f;
 
+    // Of the picture's width.
+    private const float LargestShare = 0.17f;
+
     /// <summary>The variable in which each part keeps its waiting place.</summary>
     public string Place = "place";
 
     public In<SceneObject> Pers = new();
+
+    /// <summary>The scale in which the part waits.</summary>
+    public Out<Vector3> Small = new();
 
     public override void OnEnter()
     {
         Finish();
         if (Object is not { Transform.Parent: { } parent } part || MainCamera is not { } camera || Machines.On(part) is not { } machine) return;
         var wish = machine.Get<Vector3>(Place);
-        var size = SizeOf(part);
         var half = new Vector2(camera.HalfHeight * camera.Aspect, camera.HalfHeight);
+        var full = SizeOf(part);
+        var scale = Math.Min(1, LargestShare * 2 * half.X / Math.Max(full.X, full.Y));
+        part.Transform.LocalScale = Small.Value = new(scale, scale, 1);
+        var size = full * scale;
         var low = -half + size / 2 + new Vector2(Margin, Globals.Get<float>("PEX_BoxSize"));
         var room = Vector2.Max(half - size / 2 - new Vector2(Margin) - low, Vector2.Zero);
 
