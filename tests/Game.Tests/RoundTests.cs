@@ -16,7 +16,7 @@ public class RoundTests : GameTest
 
     private static AppState State => Context.Project!.Get<AppStateMachine>().CurrentState;
 
-    private static List<StateMachine> Running() => [.. Search.Named("/Letters")!.GetAllBelow<StateMachine>().Where(m => m.State is "Run" or "Cross")];
+    private static List<StateMachine> Running() => [.. Search.Named("/Letters")!.GetAllBelow<StateMachine>().Where(m => m.State is "Hop" or "Run" or "Walk")];
 
     [Theory]
     [InlineData("en", Letters, CharacterType.Cat)]
@@ -162,8 +162,8 @@ public class RoundTests : GameTest
     {
         Read("en", Letters);
         RoundPlayer.Begin(CharacterType.Cat);
-        StepUntil(() => Running().Exists(m => m.State == "Cross" && Math.Abs(m.Transform.Position.X) < 900), 20);
-        var letter = Running().First(m => m.State == "Cross" && Math.Abs(m.Transform.Position.X) < 900);
+        StepUntil(() => Running().Exists(m => m.State == "Walk" && Math.Abs(m.Transform.Position.X) < 900), 20);
+        var letter = Running().First(m => m.State == "Walk" && Math.Abs(m.Transform.Position.X) < 900);
         Touches.Press(1, Pixel(letter.Transform.Position));
         Frames(2);
         var dragged = Search.Named("/Letters")!.GetAllBelow<StateMachine>().First(m => m.State == "Drag").Transform;
@@ -279,7 +279,7 @@ public class RoundTests : GameTest
         Read("en", Letters);
         var player = RoundPlayer.Begin(CharacterType.Apple);
         var twins = Search.Named("/Row")!.Walk().Where(o => o.Name == "LETTER_P").ToList();
-        StepUntil(() => twins.All(t => Machines.On(t)!.State == "Cross" && Math.Abs(t.Transform.Position.X) < 900), 60);
+        StepUntil(() => twins.All(t => Machines.On(t)!.State == "Walk" && Math.Abs(t.Transform.Position.X) < 900), 60);
         // Nothing lies before them.
         var others = Running().Where(m => !twins.Contains(m.Owner)).Select(m => m.Owner.Need<BoxCollider>()).ToList();
         others.ForEach(o => o.IsEnabled = false);

@@ -111,7 +111,7 @@ public sealed class RoundPlayer
         var room = new Vector2(camera.HalfHeight * camera.Aspect, camera.HalfHeight) - new Vector2(20);
         foreach (var root in (string[])["/Letters", "/ParentForDetali"])
             foreach (var machine in Search.Named(root)?.GetAllBelow<StateMachine>() ?? [])
-                if (machine.State is "Run" or "Cross" or "Rest" && machine.Transform.Position is var p && Math.Abs(p.X) < room.X && Math.Abs(p.Y) < room.Y) yield return machine.Owner;
+                if (machine.State is "Hop" or "Run" or "Walk" or "Rest" && machine.Transform.Position is var p && Math.Abs(p.X) < room.X && Math.Abs(p.Y) < room.Y) yield return machine.Owner;
     }
 
     private void Catch(SceneObject thing)
