@@ -138,6 +138,36 @@ public class BoxMapTests : GamePlay
         Assert.NotEqual(default, box.Character);
     }
 
+    [Theory]
+    [InlineData(OrunAppUILang.en, ModeType.Letters, CharacterType.Zebra, 4.5)] // five letters
+    [InlineData(OrunAppUILang.tr, ModeType.Syllables, CharacterType.Car, 4.5)] // five letters in three syllables
+    [InlineData(OrunAppUILang.ru, ModeType.Letters, CharacterType.Crane, 5.5)] // the longest of all
+    public void Nobody_waits_long_for_the_boxes_or_for_the_first_letter(OrunAppUILang language, ModeType mode, CharacterType character, double seconds)
+    {
+        Launcher.Prepare();
+        Get<Config.AppState>().CurrentLang = language;
+        Get<ReadingModeService>().CurrentMode = mode;
+        Get<SessionInfoService>().LastSelectedCharacter = character;
+        Load("PexilLobby");
+        // The white fades away for a second, and the lid takes its own time.
+        var (opens, tapped) = (Clock.Time + 1.7, 0.0);
+        StepUntil(() =>
+        {
+            if (Clock.FrameNumber % 20 == 0)
+            {
+                tapped = Clock.Time;
+                Tap(new Vector3(0, 0, 0));
+            }
+
+            return Boxes.Any(b => b.IsOpened);
+        }, 5);
+        Assert.InRange(Clock.Time, 0, opens);
+        Assert.Equal(character, Boxes.Single(b => b.IsOpened).Character);
+
+        StepUntil(() => Search.Named("/Letters")?.GetAllBelow<StateMachine>().Any(m => m.State == "Hop") ?? false, 12);
+        Assert.InRange(Clock.Time - tapped, 2, seconds);
+    }
+
     [Fact]
     public void The_main_character_hides_no_box_and_a_tap_on_it_leads_nowhere()
     {

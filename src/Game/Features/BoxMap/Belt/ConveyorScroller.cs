@@ -47,6 +47,21 @@ public sealed class ConveyorScroller : IDisposable
         if (index >= 0) modules.Mover.ScrollTo(index, DirectionTo(box));
     }
 
+    /// <summary>Runs only the end of the way to a box, for a belt that nobody has seen yet.</summary>
+    public void ArriveAt(Box box)
+    {
+        const int lastItems = 3;
+        var (items, anchor) = (Content.Items, Content.Anchor.LocalPosition);
+        var front = Math.Max(items.IndexOf(box.Transform) - lastItems, 0);
+        for (var i = 0; i < items.Count; i++)
+        {
+            var place = (i - front + items.Count) % items.Count;
+            items[i].LocalPosition = anchor + Content.GapSize * (place <= items.Count / 2 ? place : place - items.Count);
+        }
+
+        ScrollTo(box);
+    }
+
     public void ScrollOneItem(ScrollDirection direction) => modules.Mover.ScrollOneItem(direction);
 
     /// <summary>The box at the anchor and those that follow it on the belt.</summary>
