@@ -9,7 +9,7 @@ using SkiaSharp;
 using Screen = Pexil.Engine.Screen;
 
 // Plays rounds by itself, without a window and as fast as it can, and names those that cannot be finished:
-// dotnet run -c Release --project tools/Rounds -- [--language ru] [--mode letters|syllables] [--character Cat] [--size 1024x768] [--pictures FOLDER [--every 0.5]] [--idle 10] [--times 3]
+// dotnet run -c Release --project tools/Rounds -- [--language ru] [--mode letters|syllables] [--character Cat] [--size 1024x768] [--pictures FOLDER [--every 0.5]] [--idle 10] [--times 3] [--sounds]
 var words = args.ToList();
 var language = words.Take("--language");
 var onlyMode = words.Take("--mode");
@@ -19,6 +19,7 @@ var folder = words.Take("--pictures");
 var every = (int)(float.Parse(words.Take("--every") ?? "1", System.Globalization.CultureInfo.InvariantCulture) * 60);
 var idle = float.Parse(words.Take("--idle") ?? "0", System.Globalization.CultureInfo.InvariantCulture);
 var times = int.Parse(words.Take("--times") ?? "1", System.Globalization.CultureInfo.InvariantCulture);
+var listens = words.Remove("--sounds");
 if (words.Count > 0)
 {
     Console.Error.WriteLine($"'{words[0]}' means nothing here");
@@ -30,6 +31,12 @@ Environment.SetEnvironmentVariable("PEXIL_DATA", data);
 Screen.Resize(int.Parse(size[0]), int.Parse(size[1]));
 Launcher.Prepare();
 Stage.Step(0);
+
+if (listens)
+{
+    Mixer.Begun += sound => Console.WriteLine($"{Clock.Time,8:0.00} s  {sound.Clip.Address}");
+    Mixer.CutShort += sound => Console.WriteLine($"{Clock.Time,8:0.00} s  {sound.Clip.Address} is cut short after {(float)sound.Sample / sound.Clip.Rate:0.00} of {sound.Clip.Length:0.00} s");
+}
 
 var (played, failed, silenced) = (0, 0, 0);
 var memoryAfterTen = 0L;
