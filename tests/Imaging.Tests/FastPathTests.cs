@@ -3,15 +3,6 @@ namespace Pexil.Imaging.Tests;
 /// <summary>An accumulator that the library doesn't know takes the general path; what it knows must give the very same pixels.</summary>
 public class FastPathTests
 {
-    private sealed class Unknown<T>(Accumulator<T> known) : Accumulator<T>
-    {
-        public override void Reset() => known.Reset();
-        public override void Set(in T value, float weight) => known.Set(value, weight);
-        public override void Add(in T value, float weight) => known.Add(value, weight);
-        public override void SetTo(ref T value, float weight) => known.SetTo(ref value, weight);
-        public override void AddTo(ref T value, float weight) => known.AddTo(ref value, weight);
-    }
-
     private static readonly (int Width, int Height)[] Sizes = [(1, 1), (1, 40), (40, 1), (15, 17), (16, 16), (67, 33), (130, 64)];
 
     [Fact]
@@ -52,6 +43,21 @@ public class FastPathTests
                 if (!general.Pixels.SequenceEqual(fast.Pixels)) Assert.Fail($"{typeof(T).Name} {width} × {height}: {what}");
             }
         }
+    }
+
+    [Fact]
+    public void Threads_give_equal_pixels()
+    {
+        // Large enough to be divided among them, and no multiple of anything.
+        var noise = Pictures.Noise(1237, 911, r => (byte)r.Next(256));
+        var general = new Unknown<byte>(new ByteAccumulator());
+        Assert.True(noise.Blurred(general, 3, 1).Pixels.SequenceEqual(noise.Blurred(new ByteAccumulator(), 3, 1).Pixels));
+        Assert.True(noise.Resampled(general, 501, 333).Pixels.SequenceEqual(noise.Resampled(501, 333).Pixels));
+
+        Pixmap<int> plain = noise.Convert(v => v > 250 ? 0 : 9_999_999), fast = plain.Copy();
+        Plain.Distances(plain);
+        fast.DistanceTransform();
+        Assert.True(plain.Pixels.SequenceEqual(fast.Pixels));
     }
 
     [Fact]

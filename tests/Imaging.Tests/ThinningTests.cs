@@ -38,44 +38,7 @@ public class ThinningTests
                 shapes.Fill(true, new(random.Next(shapes.Width), random.Next(shapes.Height), random.Next(1, 12), random.Next(1, 12)));
             for (var i = 0; i < 30; i++) shapes.Pixels[random.Next(shapes.Count)] ^= true;
             Assert.Equal(shapes.Shapes(), shapes.Skeleton(false, -1).Shapes());
-            foreach (var turns in new[] { 1, 2, 5, -1 }) Assert.Equal(PlainlyThinned(shapes, turns).Rows(), shapes.Skeleton(false, turns).Rows());
+            foreach (var turns in new[] { 1, 2, 5, -1 }) Assert.Equal(Plain.Skeleton(shapes, turns).Rows(), shapes.Skeleton(false, turns).Rows());
         }
-    }
-
-    /// <summary>The same turns on two images, one read while the other is written.</summary>
-    private static Pixmap<bool> PlainlyThinned(Pixmap<bool> shapes, int turns)
-    {
-        Pixmap<bool> source = shapes.Copy(), target = shapes.Copy();
-        var positions = new List<Int2D>();
-        source.Scan((_, x, y, isSet) => { if (isSet) positions.Add(new(x, y)); });
-        var erased = true;
-        for (var turn = 0; erased && turn != turns; turn++)
-        {
-            erased = false;
-            for (var i = positions.Count - 1; i >= 0; i--)
-            {
-                var (x, y) = positions[i];
-                if (source[x, y])
-                {
-                    var m = source.GetNeighbors(x, y, false);
-                    var sides = turn % 2 == 0 ? (42, 168) : (138, 162);
-                    var erase = PixmapMorphology.Count(m) is >= 2 and <= 6 && PixmapMorphology.CountTransitions(m) == 2
-                        && (m & sides.Item1) != sides.Item1 && (m & sides.Item2) != sides.Item2
-                        && (target.GetNeighbors(x, y, false) & m) != 0;
-                    target[x, y] = !erase;
-                    erased |= erase;
-                }
-                else
-                {
-                    target[x, y] = false;
-                    positions[i] = positions[^1];
-                    positions.RemoveAt(positions.Count - 1);
-                }
-            }
-
-            (source, target) = (target, source);
-        }
-
-        return source;
     }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.Intrinsics;
+
 namespace Pexil.Imaging;
 
 /// <summary>A circle. A negative radius draws the same one the other way round.</summary>
@@ -44,28 +46,41 @@ public class CircleRasterizer : ShapeRasterizer
         }
     }
 
-    public void ScanAntialiased(Action<int, int, float> callback, float feather) => ScanAntialiased(new Callback<float>(callback), feather);
-
     /// <summary>Reports how much of each pixel around the circle it covers, zero included; the edge is as soft as the feather is wide. Pixels are looked at in their corner.</summary>
-    public void ScanAntialiased<TReceiver>(TReceiver receiver, float feather) where TReceiver : IPixelReceiver<float>
+    public void ScanAntialiased(Action<int, int, float> callback, float feather) => ScanAntialiasedRows(callback.ForEach(), feather);
+
+    /// <summary>The same in whole rows, which is many times faster.</summary>
+    public void ScanAntialiasedRows(PixelRow<float> callback, float feather)
     {
         if (IsCulled) return;
         feather = Math.Clamp(feather, 0, 2 * absRadius);
         float outer = absRadius + feather * 0.5f, inner = absRadius - feather * 0.5f;
         var min = Int2D.Max(Int2D.Floor(Center - new Vector2(outer)), Viewport.Min);
         var max = Int2D.Min(Int2D.Ceil(Center + new Vector2(outer)), Viewport.Max - 1);
-        var columns = new float[Math.Max(max.X - min.X + 1, 0)];
-        for (var i = 0; i < columns.Length; i++) columns[i] = (min.X + i - Center.X) * (min.X + i - Center.X);
+        if (min.X > max.X) return;
+        var count = max.X - min.X + 1;
+        float[] columns = new float[Lanes.Padded(count)], coverage = new float[columns.Length];
+        for (var i = 0; i < count; i++) columns[i] = (min.X + i - Center.X) * (min.X + i - Center.X);
 
         for (var y = min.Y; y <= max.Y; y++)
         {
-            var row = (y - Center.Y) * (y - Center.Y);
-            for (var i = 0; i < columns.Length; i++)
+            var row = Vector512.Create((y - Center.Y) * (y - Center.Y));
+            for (var i = 0; i < columns.Length; i += Lanes.Count)
             {
-                var squared = row + columns[i];
-                var coverage = squared < inner * inner ? 1 : squared >= outer * outer ? 0 : (absRadius - MathF.Sqrt(squared)) / feather + 0.5f;
-                receiver.Take(min.X + i, y, coverage);
+                var squared = row + Vector512.LoadUnsafe(ref columns[i]);
+                var isInside = Vector512.LessThan(squared, Vector512.Create(inner * inner));
+                var isOutside = Vector512.GreaterThanOrEqual(squared, Vector512.Create(outer * outer));
+                var covered = Vector512.ConditionalSelect(isInside, Vector512<float>.One, Vector512<float>.Zero);
+                if ((isInside | isOutside) != Vector512<float>.AllBitsSet)
+                {
+                    var edge = (Vector512.Create(absRadius) - Vector512.Sqrt(squared)) / feather + Vector512.Create(0.5f);
+                    covered = Vector512.ConditionalSelect(isInside | isOutside, covered, edge);
+                }
+
+                covered.StoreUnsafe(ref coverage[i]);
             }
+
+            callback(min.X, y, coverage.AsSpan(0, count));
         }
     }
 }

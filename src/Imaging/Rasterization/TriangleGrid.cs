@@ -4,90 +4,88 @@ namespace Pexil.Imaging;
 /// A triangle on a grid finer than the pixels, where whole numbers tell exactly on which side of an edge a pixel's centre lies.
 /// A centre on an edge belongs to the triangle if that is a left or a lower one.
 /// </summary>
-internal readonly struct TriangleGrid
+internal sealed class TriangleGrid
 {
-    // Up to this size all sums fit into 32 bits, and the shares are worked out in floats.
+    // Up to this size, doubled areas fit into 32 bits, and shares are worked out in floats.
     private const int LargestInFloats = 46340;
 
-    private readonly Int2D p0, p1, p2;
-    private readonly int subpixelBits;
-    private readonly bool isSwapped;
+    private readonly int subpixelBits, pixel;
+    private readonly Int2D min, max;
+    private readonly int startRow;
+    private readonly Edge edge0, edge1, edge2;
+    private readonly bool isLarge;
+    private readonly double scale;
 
     public TriangleGrid(Vector2 vertex0, Vector2 vertex1, Vector2 vertex2, int orientation, int subpixelBits)
     {
         this.subpixelBits = Math.Clamp(subpixelBits, 0, 16);
-        isSwapped = orientation > 0;
-        var pixel = Pixel;
-        (p0, p1, p2) = (Placed(vertex0), Placed(vertex1), Placed(vertex2));
-        if (isSwapped) (p1, p2) = (p2, p1);
+        pixel = 1 << this.subpixelBits;
+        Int2D p0 = Placed(vertex0), p1 = Placed(vertex1), p2 = Placed(vertex2);
+        Int2D low = Int2D.Min(Int2D.Min(p0, p1), p2), high = Int2D.Max(Int2D.Max(p0, p1), p2);
+        (min, max) = (new(low.X + pixel - 1 >> this.subpixelBits, low.Y + pixel - 1 >> this.subpixelBits), new(high.X >> this.subpixelBits, high.Y >> this.subpixelBits));
 
-        Int2D Placed(Vector2 vertex) => (Int2D)(vertex * pixel) - pixel / 2;
+        // Always the same way round: then inside is where all edges are not negative.
+        if (orientation > 0) (p1, p2) = (p2, p1);
+        startRow = (p0.X == low.X ? p0 : p1.X == low.X ? p1 : p2).Y >> this.subpixelBits;
+        (edge0, edge1, edge2) = (new(p1, p2, pixel), new(p2, p0, pixel), new(p0, p1, pixel));
+        if (orientation > 0) (edge1, edge2) = (edge2, edge1);
+
+        var area = (long)(p2.Y - p0.Y) * (p1.X - p0.X) - (long)(p2.X - p0.X) * (p1.Y - p0.Y);
+        isLarge = ((high.X - low.X) | (high.Y - low.Y)) > LargestInFloats;
+        scale = isLarge ? 1 / (double)area : 1 / (float)area;
     }
 
-    private int Pixel => 1 << subpixelBits;
-
-    public void Scan<TReceiver>(TReceiver receiver, IntRect viewport) where TReceiver : IPixelReceiver<Vector3>
+    /// <summary>Reports the rows from the leftmost corner up, then those from there down.</summary>
+    public void Scan(PixelRow<Vector3> callback, IntRect viewport)
     {
-        Int2D min = Int2D.Min(Int2D.Min(p0, p1), p2), max = Int2D.Max(Int2D.Max(p0, p1), p2);
-        var size = max - min;
-        var leftmost = p0.X == min.X ? p0 : p1.X == min.X ? p1 : p2;
+        var (from, to) = viewport is { Width: > 0, Height: > 0 } ? (Int2D.Max(min, viewport.Min), Int2D.Min(max, viewport.Max - 1)) : (min, max);
+        if (from.X > to.X || from.Y > to.Y) return;
+        var shares = new Vector3[to.X - from.X + 1];
+        var start = Math.Clamp(startRow, from.Y, to.Y);
+        for (var y = start - 1; y >= from.Y; y--) Report(y);
+        for (var y = start; y <= to.Y; y++) Report(y);
 
-        // From here on in pixels: those whose centres lie between the corners.
-        min = new(min.X + Pixel - 1 >> subpixelBits, min.Y + Pixel - 1 >> subpixelBits);
-        max = new(max.X >> subpixelBits, max.Y >> subpixelBits);
-        if (viewport is { Width: > 0, Height: > 0 }) (min, max) = (Int2D.Max(min, viewport.Min), Int2D.Min(max, viewport.Max - 1));
-        if (min.X > max.X || min.Y > max.Y) return;
+        void Report(int y)
+        {
+            long e0 = edge0.At(from.X, y), e1 = edge1.At(from.X, y), e2 = edge2.At(from.X, y);
+            long first = 0, last = shares.Length - 1;
+            edge0.Cut(e0, ref first, ref last);
+            edge1.Cut(e1, ref first, ref last);
+            edge2.Cut(e2, ref first, ref last);
+            if (first > last) return;
 
-        var rows = new Rows<TReceiver>(receiver, this, min.X, max.X, isLarge: (size.X | size.Y) > LargestInFloats);
-        var start = Math.Clamp(leftmost.Y >> subpixelBits, min.Y, max.Y);
-        for (var y = start - 1; y >= min.Y; y--) rows.Report(y);
-        for (var y = start; y <= max.Y; y++) rows.Report(y);
+            var row = shares.AsSpan(0, (int)(last - first) + 1);
+            (e0, e1, e2) = (e0 + first * edge0.Step, e1 + first * edge1.Step, e2 + first * edge2.Step);
+            foreach (ref var share in row)
+            {
+                share = new(Share(e0), Share(e1), Share(e2));
+                (e0, e1, e2) = (e0 + edge0.Step, e1 + edge1.Step, e2 + edge2.Step);
+            }
+
+            callback(from.X + (int)first, y, row);
+        }
     }
 
-    /// <summary>Above 0 on the inner side, growing with the distance.</summary>
+    // Centres of pixels are whole multiples of a pixel.
+    private Int2D Placed(Vector2 vertex) => (Int2D)(vertex * pixel) - pixel / 2;
+
+    private float Share(long edge) => isLarge ? (float)(edge * scale) : edge * (float)scale;
+
+    /// <summary>Tells how far a place lies on the inner side, and below 0 that it lies outside.</summary>
     private readonly struct Edge(Int2D a, Int2D b, int pixel)
     {
         private readonly long bias = b.Y < a.Y || b.Y == a.Y && b.X < a.X ? 0 : -1;
 
+        /// <summary>What each column adds.</summary>
         public readonly long Step = -(long)(b.Y - a.Y) * pixel;
 
         public long At(int x, int y) => (long)(b.X - a.X) * (y * pixel - a.Y) - (long)(b.Y - a.Y) * (x * pixel - a.X) + bias;
-    }
 
-    private readonly struct Rows<TReceiver> where TReceiver : IPixelReceiver<Vector3>
-    {
-        private readonly TReceiver receiver;
-        private readonly Edge edge0, edge1, edge2;
-        private readonly int minX, maxX;
-        private readonly bool isLarge, isSwapped;
-        private readonly double scale;
-
-        public Rows(TReceiver receiver, TriangleGrid grid, int minX, int maxX, bool isLarge)
+        /// <summary>Leaves of a row the columns on the inner side.</summary>
+        public void Cut(long atStart, ref long first, ref long last)
         {
-            (this.receiver, this.minX, this.maxX, this.isLarge, isSwapped) = (receiver, minX, maxX, isLarge, grid.isSwapped);
-            var (p0, p1, p2) = (grid.p0, grid.p1, grid.p2);
-            (edge0, edge1, edge2) = (new(p1, p2, grid.Pixel), new(p2, p0, grid.Pixel), new(p0, p1, grid.Pixel));
-            var area = (long)(p2.Y - p0.Y) * (p1.X - p0.X) - (long)(p2.X - p0.X) * (p1.Y - p0.Y);
-            scale = isLarge ? 1 / (double)area : 1 / (float)area;
+            if (atStart < 0) first = Step > 0 ? Math.Max(first, (-atStart + Step - 1) / Step) : last + 1;
+            else if (Step < 0) last = Math.Min(last, atStart / -Step);
         }
-
-        public void Report(int y)
-        {
-            long e0 = edge0.At(minX, y), e1 = edge1.At(minX, y), e2 = edge2.At(minX, y);
-            for (var x = minX; x <= maxX; x++)
-            {
-                if ((e0 | e1 | e2) >= 0)
-                {
-                    var (share1, share2) = isSwapped ? (e2, e1) : (e1, e2);
-                    receiver.Take(x, y, new(Share(e0), Share(share1), Share(share2)));
-                }
-
-                e0 += edge0.Step;
-                e1 += edge1.Step;
-                e2 += edge2.Step;
-            }
-        }
-
-        private float Share(long edge) => isLarge ? (float)(edge * scale) : edge * (float)scale;
     }
 }

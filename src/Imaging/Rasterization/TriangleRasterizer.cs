@@ -43,15 +43,17 @@ public class TriangleRasterizer : ShapeRasterizer
         return new(1 - b1 - b2, b1, b2);
     }
 
-    public void ScanBarycentric(Action<int, int, Vector3> callback, bool extrapolate) => ScanBarycentric(new Callback<Vector3>(callback), extrapolate);
-
     /// <summary>Reports the covered pixels, or the whole viewport. Triangles that share an edge share no pixel. An empty viewport cuts nothing off.</summary>
-    public void ScanBarycentric<TReceiver>(TReceiver receiver, bool extrapolate) where TReceiver : IPixelReceiver<Vector3>
+    public void ScanBarycentric(Action<int, int, Vector3> callback, bool extrapolate)
     {
-        if (extrapolate)
-            foreach (var (x, y) in Pixels) receiver.Take(x, y, GetBarycentric(Middle(x, y)));
-        else if (!IsCulled)
-            new TriangleGrid(Vertex0, Vertex1, Vertex2, Orientation, SubpixelBits).Scan(receiver, Viewport);
+        if (!extrapolate) ScanBarycentricRows(callback.ForEach());
+        else foreach (var (x, y) in Pixels) callback(x, y, GetBarycentric(Middle(x, y)));
+    }
+
+    /// <summary>The covered pixels in whole rows, which is many times faster.</summary>
+    public void ScanBarycentricRows(PixelRow<Vector3> callback)
+    {
+        if (!IsCulled) new TriangleGrid(Vertex0, Vertex1, Vertex2, Orientation, SubpixelBits).Scan(callback, Viewport);
     }
 
     private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - b.X * a.Y;

@@ -5,8 +5,9 @@ internal readonly struct WindowResampler<T>(Pixmap<T> source, Pixmap<T> target, 
 {
     public void Run<TSum>(ref TSum sum) where TSum : ISum<T>
     {
-        var pixels = target.Pixels.AsSpan();
-        foreach (var row in rows.Infos)
+        var done = Lanes.Run<TSum, LaneResampler<T>>(new(source, target, columns, rows, sumsRows: false));
+        var pixels = target.Pixels.AsSpan(done * target.Width);
+        foreach (var row in rows.Infos[done..])
         {
             foreach (var column in columns.Infos)
             {

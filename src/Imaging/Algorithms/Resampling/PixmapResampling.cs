@@ -5,7 +5,9 @@ public static class PixmapResampling
 {
     /// <summary>For the pixel types that have an accumulator. Colours are summed up row by row; those of bytes are cut off, not rounded.</summary>
     public static Pixmap<T> Resampled<T>(this Pixmap<T> pixmap, int newWidth, int newHeight, bool keepAspect = false) =>
-        Resampled(pixmap, RowResampler.Takes<T>() ? null : Accumulators.Create<T>(), newWidth, newHeight, keepAspect);
+        typeof(T) == typeof(Color) || typeof(T) == typeof(Color32)
+            ? pixmap.Resampled(null, newWidth, newHeight, keepAspect)
+            : pixmap.Resampled(Accumulators.Create<T>(), newWidth, newHeight, keepAspect);
 
     public static void Resample<T>(this Pixmap<T> pixmap, int newWidth, int newHeight, bool keepAspect = false)
     {
@@ -17,8 +19,9 @@ public static class PixmapResampling
         if (pixmap.IsAspectSizeSame(ref newWidth, ref newHeight, keepAspect)) return pixmap.Copy();
         using MagicKernel columns = new(pixmap.Width, newWidth), rows = new(pixmap.Height, newHeight);
         var resampled = new Pixmap<T>(newWidth, newHeight);
-        if (accumulator is null) RowResampler.Run(pixmap, resampled, columns, rows);
-        else accumulator.Run(new WindowResampler<T>(pixmap, resampled, columns, rows));
+        if (accumulator is not null) accumulator.Run(new WindowResampler<T>(pixmap, resampled, columns, rows));
+        else if (typeof(T) == typeof(Color)) new LaneResampler<T>(pixmap, resampled, columns, rows, sumsRows: true).Run<float, FloatLanes>();
+        else new LaneResampler<T>(pixmap, resampled, columns, rows, sumsRows: true).Run<byte, ByteLanes>();
         return resampled;
     }
 

@@ -21,7 +21,7 @@ public static class PixmapQuantization
 
     public static void DitherFloydSteinberg(this Pixmap<Color32> pixmap, TextureFormat format)
     {
-        if (format is TextureFormat.ARGB4444 or TextureFormat.RGBA4444) pixmap.DitherFloydSteinberg(Color32Palette.Rgba4444);
-        else if (format is TextureFormat.RGB565) pixmap.DitherFloydSteinberg(Color32Palette.Rgb565);
+        if (format is TextureFormat.ARGB4444 or TextureFormat.RGBA4444) ByteDithering.Process(pixmap, ChannelLevels.Rgba4444);
+        else if (format is TextureFormat.RGB565) ByteDithering.Process(pixmap, ChannelLevels.Rgb565);
     }
 }

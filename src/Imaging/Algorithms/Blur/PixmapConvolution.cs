@@ -10,7 +10,7 @@ public static class PixmapConvolution
     public static void Blur<T>(this Pixmap<T> pixmap, Accumulator<T> accumulator, Vector2 radius, int passes = 3)
     {
         if (passes <= 0) return;
-        var blurred = BoxGaussianBlur.Process(accumulator, pixmap.Pixels, new T[pixmap.Count], pixmap.Width, pixmap.Height, radius.X, radius.Y, passes);
+        var blurred = BoxGaussianBlur.Process(accumulator, pixmap.Pixels, GC.AllocateUninitializedArray<T>(pixmap.Count), pixmap.Width, pixmap.Height, radius.X, radius.Y, passes);
         pixmap.Initialize(blurred, pixmap.Size);
     }
 

@@ -5,9 +5,12 @@ internal readonly struct BoxPass<T>(T[] source, T[] target, int width, int heigh
 {
     public void Run<TSum>(ref TSum sum) where TSum : ISum<T>
     {
-        source.AsSpan(0, width * height).CopyTo(target);
-        for (var y = 0; y < height; y++) Average(ref sum, target, source, y * width, width, 1, radiusX);
-        for (var x = 0; x < width; x++) Average(ref sum, source, target, x, height, width, radiusY);
+        var done = Lanes.Run<TSum, BoxRows<T>>(new(source, width, height, radiusX));
+        source.AsSpan(done * width, (height - done) * width).CopyTo(target.AsSpan(done * width));
+        for (var y = done; y < height; y++) Average(ref sum, target, source, y * width, width, 1, radiusX);
+
+        done = Lanes.Run<TSum, BoxColumns<T>>(new(source, target, width, height, radiusY));
+        for (var x = done; x < width; x++) Average(ref sum, source, target, x, height, width, radiusY);
     }
 
     /// <summary>A sum that moves along a line: a pixel enters, another leaves. Beyond the line stand its first and last pixel.</summary>

@@ -15,13 +15,14 @@ internal sealed class ByteCodec(params byte[] order) : PixelCodec
     public override void Encode(Pixmap<Color32> pixmap, byte[] data, int offset)
     {
         var (pixels, count) = (pixmap.Pixels, pixmap.Count);
-        var bytes = MemoryMarshal.AsBytes(pixels.AsSpan());
+        ref var from = ref Lanes.First<Color32, byte>(pixels);
+        ref var to = ref MemoryMarshal.GetArrayDataReference(data);
         var picked = Vector128.Create(byte.MaxValue);
         for (var i = 0; i < Together * Size; i++) picked = picked.WithElement(i, (byte)(i / Size * 4 + order[i % Size]));
 
         var done = 0;
-        for (; HasRoom(done, pixmap, data, offset); done += Together)
-            Vector128.Shuffle(Vector128.Create<byte>(bytes.Slice(done * 4, 16)), picked).CopyTo(data.AsSpan(offset + done * Size));
+        for (var end = EndOfVectors(pixmap, data, offset); done < end; done += Together)
+            Vector128.Shuffle(Vector128.LoadUnsafe(ref from, (nuint)done * 4), picked).StoreUnsafe(ref to, (nuint)(offset + done * Size));
         for (; done < count; done++)
         {
             var color = ColorHelper.ToRgba(pixels[done]);
@@ -32,15 +33,16 @@ internal sealed class ByteCodec(params byte[] order) : PixelCodec
     public override void Decode(Pixmap<Color32> pixmap, byte[] data, int offset)
     {
         var (pixels, count) = (pixmap.Pixels, pixmap.Count);
-        var bytes = MemoryMarshal.AsBytes(pixels.AsSpan());
+        ref var from = ref MemoryMarshal.GetArrayDataReference(data);
+        ref var to = ref Lanes.First<Color32, byte>(pixels);
         var picked = Vector128.Create(byte.MaxValue);
         for (var i = 0; i < Together * Size; i++) picked = picked.WithElement(i / Size * 4 + order[i % Size], (byte)i);
 
         var done = 0;
-        for (; HasRoom(done, pixmap, data, offset); done += Together)
+        for (var end = EndOfVectors(pixmap, data, offset); done < end; done += Together)
         {
-            var colors = Vector128.Shuffle(Vector128.Create<byte>(data.AsSpan(offset + done * Size, 16)), picked);
-            (colors | Vector128.Create(opaque).AsByte()).CopyTo(bytes.Slice(done * 4, 16));
+            var colors = Vector128.Shuffle(Vector128.LoadUnsafe(ref from, (nuint)(offset + done * Size)), picked);
+            (colors | Vector128.Create(opaque).AsByte()).StoreUnsafe(ref to, (nuint)done * 4);
         }
 
         for (; done < count; done++)
@@ -51,10 +53,11 @@ internal sealed class ByteCodec(params byte[] order) : PixelCodec
         }
     }
 
-    /// <summary>Whether sixteen bytes on both sides belong to pixels still to come. What doesn't fit fails pixel by pixel.</summary>
-    private bool HasRoom(int done, Pixmap<Color32> pixmap, byte[] data, int offset)
+    /// <summary>How far sixteen bytes on both sides belong to pixels still to come. What doesn't fit fails pixel by pixel.</summary>
+    private int EndOfVectors(Pixmap<Color32> pixmap, byte[] data, int offset)
     {
-        var count = Math.Min(pixmap.Count, pixmap.Pixels.Length);
-        return offset >= 0 && done + Together <= count && (count - done) * Size >= 16 && offset + done * Size + 16 <= data.Length;
+        if (offset < 0) return 0;
+        var room = Math.Min(Math.Min(pixmap.Count, pixmap.Pixels.Length), (data.Length - offset) / Size);
+        return (room - 16 / Size) / Together * Together;
     }
 }

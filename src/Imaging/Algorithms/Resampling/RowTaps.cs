@@ -1,0 +1,72 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Pexil.Imaging;
+
+/// <summary>What target rows need of a source row, worked out once for each: so many values for every channel of theirs, and the weights that these get.</summary>
+internal abstract class RowTaps(MagicKernel columns, int channels, int count)
+{
+    protected readonly MagicKernel Columns = columns;
+    protected readonly int Channels = channels;
+
+    public int Count { get; } = count;
+
+    /// <summary>The channels of a target row, filled up to whole vectors.</summary>
+    public int Stride { get; } = Lanes.Padded(columns.Length * channels);
+
+    public float[] Weights { get; } = new float[Lanes.Padded(columns.Length * channels) * count];
+
+    public abstract void Prepare(ReadOnlySpan<float> row, Span<float> taps);
+}
+
+/// <summary>The sums along the row: their weights are used up.</summary>
+internal sealed class SummedTaps : RowTaps
+{
+    public SummedTaps(MagicKernel columns) : base(columns, 4, 1) => Array.Fill(Weights, 1);
+
+    public override void Prepare(ReadOnlySpan<float> row, Span<float> taps)
+    {
+        var pixels = MemoryMarshal.Cast<float, Vector4>(row);
+        var sums = MemoryMarshal.Cast<float, Vector4>(taps);
+        for (var x = 0; x < Columns.Length; x++)
+        {
+            var column = Columns.Infos[x];
+            var weights = Columns.Weights(column);
+            var window = pixels.Slice(column.Min, weights.Length);
+            var sum = Vector4.Zero;
+            for (var i = 0; i < window.Length; i++) sum += window[i] * weights[i];
+            sums[x] = sum;
+        }
+    }
+}
+
+/// <summary>The values themselves. Where a window is narrower than others, a zero stands in.</summary>
+internal sealed class SeparateTaps : RowTaps
+{
+    private readonly int[] places;
+
+    public SeparateTaps(MagicKernel columns, int channels, int sourceLength) : base(columns, channels, columns.LongestSpan)
+    {
+        // Behind the row's last value follows a zero.
+        places = new int[Weights.Length];
+        Array.Fill(places, sourceLength);
+        for (var x = 0; x < columns.Length * channels; x++)
+        {
+            var column = columns.Infos[x / channels];
+            var weights = columns.Weights(column);
+            for (var i = 0; i < weights.Length; i++)
+            {
+                places[i * Stride + x] = (column.Min + i) * channels + x % channels;
+                Weights[i * Stride + x] = weights[i];
+            }
+        }
+    }
+
+    public override void Prepare(ReadOnlySpan<float> row, Span<float> taps)
+    {
+        // All places lie in the row by construction, and this loop is what the whole waits for.
+        ref var values = ref MemoryMarshal.GetReference(row);
+        ref var to = ref MemoryMarshal.GetReference(taps);
+        for (var i = 0; i < places.Length; i++) Unsafe.Add(ref to, i) = Unsafe.Add(ref values, places[i]);
+    }
+}
