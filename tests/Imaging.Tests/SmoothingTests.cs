@@ -65,6 +65,10 @@ public class SmoothingTests
         Assert.Equal([0, 1, 3, 6, 8, 9, 8, 6, 3, 1, 0], dot.Blurred(new FloatAccumulator(), new Vector2(2, 0)).Pixels[5..16].Select(v => MathF.Round(v, 3)));
         Assert.Equal([".###.", ".###.", ".###."], Pictures.Read(".....", "..#..", ".....").Blurred(new BoolAccumulator(), 1, 1).Rows());
 
+        // An array that is too short is noticed, also where width × height is too large for an int.
+        Assert.Throws<IndexOutOfRangeException>(() => new Pixmap<byte>(new byte[99], 10, 10).Blur(new ByteAccumulator(), 1));
+        Assert.Throws<IndexOutOfRangeException>(() => new Pixmap<byte>(new byte[99], 65536, 65536).Blur(new ByteAccumulator(), 1));
+
         // A box wider than the image sees its edge pixels on.
         Assert.Equal([97, 115, 133], new Pixmap<byte>([0, 115, 230], 3, 1).Blurred(new ByteAccumulator(), new Vector2(4, 0), 1).Pixels);
     }

@@ -7,6 +7,8 @@ internal static class BoxGaussianBlur
     public static T[] Process<T>(Accumulator<T> accumulator, T[] source, T[] target, int width, int height, float radiusX, float radiusY, int passes = 3)
     {
         if (width <= 0 || height <= 0) return source;
+        // What follows reads and writes without looking at the arrays' ends.
+        if ((long)width * height > Math.Min(source.Length, target.Length)) throw new IndexOutOfRangeException();
         var boxesX = new BoxSizes(radiusX, passes);
         var boxesY = new BoxSizes(radiusY, passes);
         for (var pass = 0; pass < passes; pass++)

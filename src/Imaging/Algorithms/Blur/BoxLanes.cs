@@ -6,79 +6,79 @@ using System.Runtime.Intrinsics;
 namespace Pexil.Imaging;
 
 /// <summary>Averages down the columns, sixteen beside each other, row after row as they lie in memory.</summary>
-internal readonly struct BoxColumns<T>(T[] source, T[] target, int width, int height, int radius) : ILaneWork
+internal readonly record struct BoxColumns<T>(T[] Source, T[] Target, int Width, int Height, int Radius) : ILaneWork
 {
     public int Run<TChannel, TLanes>() where TChannel : unmanaged where TLanes : ILanes<TChannel>
     {
-        var (from, to, length, size, reach) = (source, target, width, height, radius);
-        if (radius == 0 && typeof(TChannel) == typeof(byte))
+        if (Radius == 0 && typeof(TChannel) == typeof(byte))
         {
             // A box of one byte is that byte.
-            from.AsSpan(0, length * size).CopyTo(to);
-            return length;
+            Source.AsSpan(0, Width * Height).CopyTo(Target);
+            return Width;
         }
 
+        var pass = this;
         var channels = Unsafe.SizeOf<T>() / Unsafe.SizeOf<TChannel>();
-        var done = length * channels / Lanes.Count * Lanes.Count;
-        Bands.Run(done, Lanes.Count, (long)length * size, (start, end) =>
-            Average<TChannel, TLanes>(ref Lanes.First<T, TChannel>(from), ref Lanes.First<T, TChannel>(to), length * channels, start, end, size, reach));
+        var done = Width * channels / Lanes.Count * Lanes.Count;
+        Bands.Run(done, Lanes.Count, Width * Height, pass.Average<TChannel, TLanes>);
         return done / channels;
     }
 
-    /// <summary>The channels from start to end of every row.</summary>
-    internal static void Average<TChannel, TLanes>(ref TChannel from, ref TChannel to, int stride, int start, int end, int height, int radius)
-        where TChannel : unmanaged where TLanes : ILanes<TChannel>
+    /// <summary>Works on the channels from start to end of every row.</summary>
+    public void Average<TChannel, TLanes>(int start, int end) where TChannel : unmanaged where TLanes : ILanes<TChannel>
     {
-        var last = height - 1;
-        var share = Vector512.Create(1 / (2f * radius + 1));
-        var rented = ArrayPool<float>.Shared.Rent(end - start);
-        ref var sums = ref MemoryMarshal.GetArrayDataReference(rented);
+        ref var from = ref Lanes.First<T, TChannel>(Source);
+        ref var to = ref Lanes.First<T, TChannel>(Target);
+        var stride = Width * Unsafe.SizeOf<T>() / Unsafe.SizeOf<TChannel>();
+        var last = Height - 1;
+        var share = Vector512.Create(1 / (2f * Radius + 1));
+        var sums = ArrayPool<float>.Shared.Rent(end);
 
-        for (var x = start; x < end; x += Lanes.Count)
-            (TLanes.Load(ref Unsafe.Add(ref from, x)) * (radius + 1)).StoreUnsafe(ref sums, (nuint)(x - start));
-        for (var y = 0; y < radius; y++)
+        for (var x = start; x < end; x += Lanes.Count) (TLanes.Load(ref Unsafe.Add(ref from, x)) * (Radius + 1)).StoreUnsafe(ref sums[x]);
+        for (var y = 0; y < Radius; y++)
         {
             ref var entering = ref Unsafe.Add(ref from, Math.Min(y, last) * stride);
             for (var x = start; x < end; x += Lanes.Count)
-                (Vector512.LoadUnsafe(ref sums, (nuint)(x - start)) + TLanes.Load(ref Unsafe.Add(ref entering, x))).StoreUnsafe(ref sums, (nuint)(x - start));
+                (Vector512.LoadUnsafe(ref sums[x]) + TLanes.Load(ref Unsafe.Add(ref entering, x))).StoreUnsafe(ref sums[x]);
         }
 
-        for (var y = 0; y < height; y++)
+        for (var y = 0; y <= last; y++)
         {
-            ref var entering = ref Unsafe.Add(ref from, Math.Min(y + radius, last) * stride);
-            ref var leaving = ref Unsafe.Add(ref from, Math.Max(y - radius - 1, 0) * stride);
+            ref var entering = ref Unsafe.Add(ref from, Math.Min(y + Radius, last) * stride);
+            ref var leaving = ref Unsafe.Add(ref from, Math.Max(y - Radius - 1, 0) * stride);
             ref var row = ref Unsafe.Add(ref to, y * stride);
             for (var x = start; x < end; x += Lanes.Count)
             {
-                var sum = Vector512.LoadUnsafe(ref sums, (nuint)(x - start)) + TLanes.Load(ref Unsafe.Add(ref entering, x)) - TLanes.Load(ref Unsafe.Add(ref leaving, x));
-                sum.StoreUnsafe(ref sums, (nuint)(x - start));
+                var sum = Vector512.LoadUnsafe(ref sums[x]) + TLanes.Load(ref Unsafe.Add(ref entering, x)) - TLanes.Load(ref Unsafe.Add(ref leaving, x));
+                sum.StoreUnsafe(ref sums[x]);
                 TLanes.Store(TLanes.Round(sum * share), ref Unsafe.Add(ref row, x));
             }
         }
 
-        ArrayPool<float>.Shared.Return(rented);
+        ArrayPool<float>.Shared.Return(sums);
     }
 }
 
-/// <summary>Averages along rows within an image: turned on their side, a few rows together are columns.</summary>
-internal readonly struct BoxRows<T>(T[] pixels, int width, int height, int radius) : ILaneWork
+/// <summary>Averages along the rows within an image: turned on their side, a few rows together are columns.</summary>
+internal readonly record struct BoxRows<T>(T[] Pixels, int Width, int Height, int Radius) : ILaneWork
 {
     public int Run<TChannel, TLanes>() where TChannel : unmanaged where TLanes : ILanes<TChannel>
     {
-        if (radius == 0 && typeof(TChannel) == typeof(byte)) return height;
-        var (image, length, reach) = (pixels, width, radius);
+        if (Radius == 0 && typeof(TChannel) == typeof(byte)) return Height;
+        var pass = this;
         var together = Math.Max(Lanes.Count, 64 / Unsafe.SizeOf<T>());
-        var channels = Unsafe.SizeOf<T>() / Unsafe.SizeOf<TChannel>() * together;
-        var done = height / together * together;
-        Bands.Run(done, together, (long)length * height, (start, end) =>
+        var done = Height / together * together;
+        Bands.Run(done, together, Width * Height, (start, end) =>
         {
-            T[] turned = ArrayPool<T>.Shared.Rent(length * together), averaged = ArrayPool<T>.Shared.Rent(length * together);
+            var size = pass.Width * together;
+            T[] turned = ArrayPool<T>.Shared.Rent(size), averaged = ArrayPool<T>.Shared.Rent(size);
+            var columns = new BoxColumns<T>(turned, averaged, together, pass.Width, pass.Radius);
             for (var y = start; y < end; y += together)
             {
-                var rows = image.AsSpan(y * length, length * together);
-                Transposition.Run<T>(rows, turned, length, together);
-                BoxColumns<T>.Average<TChannel, TLanes>(ref Lanes.First<T, TChannel>(turned), ref Lanes.First<T, TChannel>(averaged), channels, 0, channels, length, reach);
-                Transposition.Run(averaged, rows, together, length);
+                var rows = pass.Pixels.AsSpan(y * pass.Width, size);
+                Transposition.Run<T>(rows, turned, pass.Width, together);
+                columns.Average<TChannel, TLanes>(0, together * Unsafe.SizeOf<T>() / Unsafe.SizeOf<TChannel>());
+                Transposition.Run(averaged, rows, together, pass.Width);
             }
 
             ArrayPool<T>.Shared.Return(turned);

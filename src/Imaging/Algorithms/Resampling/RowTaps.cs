@@ -4,17 +4,18 @@ using System.Runtime.InteropServices;
 namespace Pexil.Imaging;
 
 /// <summary>What target rows need of a source row, worked out once for each: so many values for every channel of theirs, and the weights that these get.</summary>
-internal abstract class RowTaps(MagicKernel columns, int channels, int count)
+internal abstract class RowTaps
 {
-    protected readonly MagicKernel Columns = columns;
-    protected readonly int Channels = channels;
-
-    public int Count { get; } = count;
+    protected RowTaps(int channels, int count)
+    {
+        Stride = Lanes.Padded(channels);
+        Weights = new float[Stride * count];
+    }
 
     /// <summary>The channels of a target row, filled up to whole vectors.</summary>
-    public int Stride { get; } = Lanes.Padded(columns.Length * channels);
+    public int Stride { get; }
 
-    public float[] Weights { get; } = new float[Lanes.Padded(columns.Length * channels) * count];
+    public float[] Weights { get; }
 
     public abstract void Prepare(ReadOnlySpan<float> row, Span<float> taps);
 }
@@ -22,16 +23,22 @@ internal abstract class RowTaps(MagicKernel columns, int channels, int count)
 /// <summary>The sums along the row: their weights are used up.</summary>
 internal sealed class SummedTaps : RowTaps
 {
-    public SummedTaps(MagicKernel columns) : base(columns, 4, 1) => Array.Fill(Weights, 1);
+    private readonly MagicKernel columns;
+
+    public SummedTaps(MagicKernel columns) : base(columns.Length * 4, 1)
+    {
+        this.columns = columns;
+        Array.Fill(Weights, 1);
+    }
 
     public override void Prepare(ReadOnlySpan<float> row, Span<float> taps)
     {
         var pixels = MemoryMarshal.Cast<float, Vector4>(row);
         var sums = MemoryMarshal.Cast<float, Vector4>(taps);
-        for (var x = 0; x < Columns.Length; x++)
+        for (var x = 0; x < columns.Length; x++)
         {
-            var column = Columns.Infos[x];
-            var weights = Columns.Weights(column);
+            var column = columns.Infos[x];
+            var weights = columns.Weights(column);
             var window = pixels.Slice(column.Min, weights.Length);
             var sum = Vector4.Zero;
             for (var i = 0; i < window.Length; i++) sum += window[i] * weights[i];
@@ -45,7 +52,7 @@ internal sealed class SeparateTaps : RowTaps
 {
     private readonly int[] places;
 
-    public SeparateTaps(MagicKernel columns, int channels, int sourceLength) : base(columns, channels, columns.LongestSpan)
+    public SeparateTaps(MagicKernel columns, int channels, int sourceLength) : base(columns.Length * channels, columns.LongestSpan)
     {
         // Behind the row's last value follows a zero.
         places = new int[Weights.Length];
