@@ -58,6 +58,10 @@ public class FastPathTests
         Plain.Distances(plain);
         fast.DistanceTransform();
         Assert.True(plain.Pixels.SequenceEqual(fast.Pixels));
+
+        // An error is the same as without threads.
+        var broken = new Pixmap<float>(noise.Size, float.NaN);
+        Assert.Throws<IndexOutOfRangeException>(() => broken.DistanceTransform());
     }
 
     [Fact]

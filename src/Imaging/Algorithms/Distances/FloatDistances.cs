@@ -7,37 +7,47 @@ internal static class FloatDistances
 
     public static void Run(Pixmap<float> pixmap)
     {
-        var (pixels, width, height) = (pixmap.Pixels, pixmap.Width, pixmap.Height);
-        var longest = Math.Max(width, height);
-        var line = new float[longest];
-        var lowest = new int[longest];
-        var starts = new float[longest + 1];
-        for (var x = 0; x < width; x++) Line(x, height, width);
-        for (var y = 0; y < height; y++) Line(y * width, width, 1);
+        var (width, height) = (pixmap.Width, pixmap.Height);
+        if (width <= 0 || height <= 0) return;
 
-        void Line(int first, int length, int step)
+        // Turned on their side, columns lie in memory as rows do.
+        var columns = new Pixmap<float>(height, width);
+        Transposition.Run(pixmap.Elements(0, pixmap.Count), columns.Pixels, width, height);
+        Rows(columns);
+        Transposition.Run(columns.Pixels, pixmap.Elements(0, pixmap.Count), height, width);
+        Rows(pixmap);
+    }
+
+    private static void Rows(Pixmap<float> pixmap) => Bands.Run(pixmap.Height, 1, pixmap.Count, (top, bottom) =>
+    {
+        var values = new float[pixmap.Width];
+        var lowest = new int[pixmap.Width];
+        var starts = new float[pixmap.Width + 1];
+        for (var y = top; y < bottom; y++) Row(pixmap.Elements(y * pixmap.Width, pixmap.Width), values, lowest, starts);
+    });
+
+    private static void Row(Span<float> row, float[] values, int[] lowest, float[] starts)
+    {
+        row.CopyTo(values);
+        var top = 0;
+        (lowest[0], starts[0], starts[1]) = (0, -Far, Far);
+        for (var x = 1; x < row.Length; x++)
         {
-            if (length == 0) return;
-            for (var i = 0; i < length; i++) line[i] = pixels[first + i * step];
-            var top = 0;
-            (lowest[0], starts[0], starts[1]) = (0, -Far, Far);
-            for (var i = 1; i < length; i++)
-            {
-                var start = Crossing(i, lowest[top]);
-                while (start <= starts[top]) start = Crossing(i, lowest[--top]);
-                top++;
-                (lowest[top], starts[top], starts[top + 1]) = (i, start, Far);
-            }
-
-            top = 0;
-            for (var i = 0; i < length; i++)
-            {
-                while (starts[top + 1] < i) top++;
-                var distance = i - lowest[top];
-                pixels[first + i * step] = line[lowest[top]] + distance * distance;
-            }
+            var start = Crossing(x, lowest[top]);
+            // What is not a number crosses nothing, and leads to an error instead of a wrong distance.
+            while (!(start > starts[top])) start = Crossing(x, lowest[--top]);
+            top++;
+            (lowest[top], starts[top], starts[top + 1]) = (x, start, Far);
         }
 
-        float Crossing(int a, int b) => (line[a] + a * a - (line[b] + b * b)) / (2 * a - 2 * b);
+        top = 0;
+        for (var x = 0; x < row.Length; x++)
+        {
+            while (starts[top + 1] < x) top++;
+            var distance = x - lowest[top];
+            row[x] = values[lowest[top]] + distance * distance;
+        }
+
+        float Crossing(int a, int b) => (values[a] + a * a - (values[b] + b * b)) / (2 * a - 2 * b);
     }
 }
