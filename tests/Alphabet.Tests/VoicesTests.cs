@@ -2,7 +2,7 @@ using Pexil.Voices;
 
 namespace Pexil.Alphabet.Tests;
 
-public class VoicesTests
+public class VoicesTests : GameTest
 {
     [Fact]
     public void The_main_character_has_every_line_in_every_language()
