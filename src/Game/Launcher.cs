@@ -26,7 +26,12 @@ public static class Launcher
     /// <summary>Everything but a scene: from here on each object that comes gets its services.</summary>
     public static void Prepare()
     {
-        foreach (var layer in Projects) TypeTable.Register(Assembly.Load(layer));
+        foreach (var project in Projects.Select(Assembly.Load))
+        {
+            TypeTable.Register(project);
+            MachineGraph.RegisterActions(project);
+        }
+
         StartLayers();
         Context.StartProject(
             (IInstaller?)Assets.Find<DataAsset>(nameof(LoggerAssetInstaller)) ?? new LoggerAssetInstaller(),

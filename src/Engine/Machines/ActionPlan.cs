@@ -13,6 +13,8 @@ internal sealed class ActionPlan
     private readonly Type type;
     private readonly List<(FieldInfo Field, JToken Value)> parameters = [];
 
+    static ActionPlan() => Register(typeof(ActionPlan).Assembly);
+
     private ActionPlan(string file, string place, string name, Type type) => (this.file, this.place, Name, this.type) = (file, place, name, type);
 
     public string Name { get; }

@@ -46,7 +46,6 @@ public sealed class TypeTable
     public static void Register(Assembly assembly)
     {
         if (!Known.Add(assembly)) return;
-        ActionPlan.Register(assembly);
         foreach (var type in assembly.GetTypes())
         {
             if (!type.IsAbstract && !type.IsGenericTypeDefinition && typeof(EngineObject).IsAssignableFrom(type)) Named.Add(type);
