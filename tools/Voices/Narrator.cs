@@ -39,11 +39,13 @@ internal sealed partial class Narrator(Reader reader)
         foreach (Match piece in Pieces().Matches(line))
         {
             var written = piece.Value.TrimEnd(' ', '\u00a0', '¡');
-            var isEnd = written[^1] is '!' or '?' or '.';
             var letter = piece.Groups[1].Value;
-            // Words that lead up to a sound must not end as if all were said.
-            voice.AddRange(letter != "" ? Sound(Part.Letters, letter.ToUpperInvariant(), Lively) : Words(isEnd || piece.Length == line.Length ? written : written + ","));
-            if (piece.Index + piece.Length < line.Length) voice.AddRange(new float[(int)(Studio.Rate * (isEnd ? 0.45 : written[^1] == ',' ? 0.2 : 0.1))]);
+            var isLast = piece.Index + piece.Length == line.Length;
+            var rest = written[^1] switch { '!' or '?' or '.' => 0.45, ',' => 0.2, _ => 0.1 };
+            if (letter != "") voice.AddRange(Sound(Part.Letters, letter.ToUpperInvariant(), Lively));
+            // Without a comma, words that lead up to a sound would end as if all were said.
+            else voice.AddRange(Words(isLast || rest > 0.1 ? written : written + ","));
+            if (!isLast) voice.AddRange(new float[(int)(Studio.Rate * rest)]);
         }
 
         return [.. voice];
