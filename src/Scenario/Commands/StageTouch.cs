@@ -1,0 +1,65 @@
+namespace Pexil.Scenarios;
+
+/// <summary>
+/// Says in a variable whether the tap of this frame hits the line's objects; without an object any tap does. The lines below add
+/// tests of their own.
+/// </summary>
+internal sealed class StageTouch : Stage
+{
+    private readonly HashSet<string> reset = [];
+
+    public override void Init(string commandName, string[] args)
+    {
+        IsFinished = true;
+        if (FindCamera(FindArg(args, "cam")) is not { } camera) return;
+        var pointer = InputMT.mousePosition;
+        var ray = camera.RayAt(new(pointer.X, pointer.Y));
+        var name = FindArg(args, "var", "touch");
+        DetectTouch(Source, args, name, ray, camera.Far - camera.Near);
+        foreach (var entry in Source.Subentries)
+            DetectTouch(entry, entry.ValueData.Split(StageNested.Delimiters, StringSplitOptions.RemoveEmptyEntries), name, ray, camera.Far - camera.Near);
+    }
+
+    private Camera? FindCamera(string variable)
+    {
+        var named = variable == "" ? null : Variables.GetObjVar(variable, ScenarioPlayer.GetObjVar(variable, null, true), true);
+        return named.As<Camera>() ?? Camera.Main;
+    }
+
+    private void DetectTouch(ScenarioEntry entry, string[] args, string name, Ray ray, float length)
+    {
+        name = FindArg(args, "var", name);
+        var (all, alpha) = (ArgsContain(args, "all"), FindFloatArg(args, "alpha", -1));
+        if (reset.Add(name)) ScenarioPlayer.SetBoolVar(name, false, true);
+        if (!InputMT.GetMouseButtonDown(0)) return;
+
+        var o = SubstituteObj(entry).As<SceneObject>();
+        var isHit = o is null || IterateGroup<SceneObject>(o, useGroup: true).SelectMany(one => all ? one.Walk() : [one]).Any(one => DetectSpriteCollision(one, ray, length, alpha));
+        if (isHit) ScenarioPlayer.SetBoolVar(name, true, true);
+    }
+
+    /// <summary>Looks at where the ray begins, seen along z; below 0 the whole rectangle counts, else only what is more opaque.</summary>
+    private static bool DetectSpriteCollision(SceneObject o, Ray ray, float length, float alpha)
+    {
+        if (!o.IsActive) return false;
+        var (renderer, mesh) = (o.Get<Renderer>(), o.GetRendererMesh());
+        if ((mesh?.Bounds ?? renderer?.Bounds ?? o.Get<Collider>()?.Bounds) is not { } box) return false;
+        var from = mesh is null ? ray.Origin : o.Transform.ToLocal(ray.Origin);
+        var place = new Vector2((from.X - box.Min.X) / box.Size.X, (from.Y - box.Min.Y) / box.Size.Y);
+        if (place is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 }) return false;
+
+        // What can be touched by its mesh says itself where on its picture that was.
+        if (mesh is not null && o.Get<Collider>() is not null)
+        {
+            if (Hits.MeetMesh(ray, mesh, o.Transform.World) is not { } hit || hit.Distance > length) return false;
+            place = hit.UV;
+        }
+
+        if (alpha < 0) return true;
+        if (renderer is not { IsEnabled: true }) return false;
+        var texture = (renderer as PictureRenderer)?.Texture ?? renderer.SharedMaterial?.MainTexture;
+        if (texture is null) return true;
+        var there = texture.Sample(place, blended: texture.Filter != TextureFilter.Point).A;
+        return alpha > 0 ? there >= alpha : there > 0;
+    }
+}

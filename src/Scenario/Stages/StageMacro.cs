@@ -1,0 +1,35 @@
+namespace Pexil.Scenarios;
+
+/// <summary>Gives the lines below it a name, by which every later line of every script can call them.</summary>
+internal sealed class StageMacro : Stage
+{
+    static StageMacro() => Statics.OnReset(Macros.Clear);
+
+    public static Dictionary<string, ScenarioEntry> Macros { get; } = [];
+
+    public override void Init(string commandName, string[] args)
+    {
+        IsFinished = true;
+        if (args.Length > 0) Macros[args[0]] = Source;
+    }
+
+    /// <summary>
+    /// What the lines of a macro know in a call: its parameters, as "[times]" or "[times]=3"; the calling line's object as "{}";
+    /// and the objects of the lines below that by their texts.
+    /// </summary>
+    public static VariableStore Bind(ScenarioEntry macro, ScenarioEntry call, string[] args)
+    {
+        var store = new VariableStore();
+        var parameters = macro.ValueData.Split(StageNested.Delimiters, StringSplitOptions.RemoveEmptyEntries)[2..];
+        for (var i = 0; i < parameters.Length; i++)
+        {
+            var parts = parameters[i].Split('=');
+            store.Texts.Add(parts[0].Trim(), ArgAt(args, i, parts.ElementAtOrDefault(1) ?? ""));
+        }
+
+        store.Objects.Add("{}", call.ObjectData);
+        foreach (var entry in call.Subentries)
+            if (entry.ValueData.Trim() is { Length: > 0 } name) store.Objects.Add(name, entry.ObjectData);
+        return store;
+    }
+}

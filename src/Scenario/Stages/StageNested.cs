@@ -1,0 +1,117 @@
+namespace Pexil.Scenarios;
+
+/// <summary>A block: runs the lines below its own one after another, as often as it is told. The lines of an instant all run in one frame.</summary>
+internal sealed partial class StageNested : Stage
+{
+    private const int MostNested = 100;
+
+    private enum ExitMode { None, Continue, Break }
+
+    private int stageId, loopCount = 1, depth;
+    private ExitMode exitMode;
+    private bool isIf;
+
+    /// <summary>The line that runs now.</summary>
+    public Stage? Running { get; private set; }
+
+    /// <summary>The block of a new thread, with variables of its own.</summary>
+    public static StageNested Root(ScenarioPlayer player, ScenarioEntry source)
+    {
+        var block = new StageNested { ScenarioPlayer = player, Variables = new() };
+        block.Setup(null, source);
+        block.ScenarioThread = new(player, "", block);
+        return block;
+    }
+
+    /// <summary>The same lines with variables of their own: a call of a macro.</summary>
+    private static StageNested Call(StageNested parent, ScenarioEntry definition, VariableStore variables)
+    {
+        var block = new StageNested();
+        block.Setup(parent, definition);
+        (block.Variables, block.depth) = (variables, parent.depth + 1);
+        return block;
+    }
+
+    public override void Init(string commandName, string[] args)
+    {
+        if (ParentStage is { } parent) depth = parent.depth + 1;
+        if (commandName == "if")
+        {
+            isIf = true;
+            IsFinished = !Holds(args);
+            return;
+        }
+
+        loopCount = IntArgAt(args, 0, 1);
+        if (FindArg(args, "thread") is not { Length: > 0 } name) return;
+        if (ScenarioPlayer.Threads.Count >= ScenarioPlayer.MostThreads)
+            throw new InvalidOperationException($"More than {ScenarioPlayer.MostThreads} threads: does '{name}' start itself?");
+        (ParentStage, depth) = (null, 0);
+        ScenarioThread = new(ScenarioPlayer, name, this);
+        ScenarioPlayer.Threads.Add(ScenarioThread);
+    }
+
+    public override void Update()
+    {
+        if (IsFinished) return;
+        if (depth > MostNested) throw new InvalidOperationException($"More than {MostNested} blocks within each other: does a macro call itself?");
+        if (Source.SubentriesCount == 0)
+        {
+            IsFinished = true;
+            return;
+        }
+
+        if (ScenarioThread.StopScenario)
+        {
+            if (ParentStage is null) ScenarioThread.StopScenario = false;
+            IsFinished = true;
+            return;
+        }
+
+        Running ??= ParseStage(stageId);
+        while (Running is not null)
+        {
+            Running.Update();
+            if (!Running.IsFinished) return;
+            if (exitMode != ExitMode.None || ScenarioThread.StopScenario) Leave();
+            Running = ParseStage(++stageId);
+        }
+
+        EndPass();
+    }
+
+    private void Leave()
+    {
+        stageId = Source.SubentriesCount;
+        if (exitMode != ExitMode.Continue) loopCount = 0;
+        exitMode = ExitMode.None;
+    }
+
+    // The next pass begins in the next frame.
+    private void EndPass()
+    {
+        stageId = 0;
+        if (ParentStage is null && ScenarioThread is { GotoLabel: not "", GotoLoop: true }) return;
+        if (loopCount > 0) loopCount--;
+        if (loopCount == 0) IsFinished = true;
+    }
+
+    private static bool Holds(string[] args)
+    {
+        if (args is [var only]) return ParseFloatDefault(only, 0) != 0;
+        if (args is not [var left, var op, var right]) return false;
+        var (a, b) = (ParseFloatDefault(left, 0), ParseFloatDefault(right, 0));
+        return op switch
+        {
+            ">=" => a >= b,
+            "=" => a == b,
+            "<" => a < b,
+            ">" => a > b,
+            "<=" => a <= b,
+            "<>" => a != b,
+            "==" => left == right,
+            "!=" => left != right,
+            _ => false,
+        };
+    }
+}
