@@ -20,7 +20,7 @@ Measure.Report("loading a scene of 1000 objects", Steps.Loading(), "ms", 50);
 Play.Run();
 if (!Drawing.Open()) return;
 Drawing.Run();
-BoxMap.Run();
+Maps.Run();
 Round.Run();
 Start.Run();
 

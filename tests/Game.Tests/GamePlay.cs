@@ -14,14 +14,14 @@ public abstract class GamePlay : GameTest
     protected static AppState State => Get<AppStateMachine>().CurrentState;
 
     /// <summary>The game ends, and starts again on what it has saved.</summary>
-    protected static void Restart()
+    protected static void Restart(string? scene = null)
     {
         Stage.Quit();
         Statics.Reset();
         MainThread.Enter();
         Device.Locales = ["en-US"];
         Screen.Resize(1280, 720);
-        Launcher.Start();
+        Launcher.Start(scene);
     }
 
     /// <summary>From here on a copy of the shipped texts and settings counts, which the test may change; pictures and sounds are left out.</summary>

@@ -98,6 +98,8 @@ public class MainCharacterTests : GameTest
         Tap();
         Assert.True(character.Animator.IsCurrentAnimation(Appear));
 
+        StepUntil(() => IsSaying("MetaLobbyIntro"));
+        StepUntil(() => !IsSaying("MetaLobbyIntro"), 20);
         var before = "";
         for (var i = 0; i < 6; i++)
         {

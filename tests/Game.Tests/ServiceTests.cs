@@ -1,3 +1,4 @@
+using Pexil.Core;
 using Pexil.Alphabet;
 
 namespace Pexil.Game.Tests;
@@ -170,6 +171,36 @@ public class ServiceTests : GamePlay
         one.Stop();
         Seconds(6);
         Assert.Equal(2, calls);
+    }
+
+    [Theory]
+    [InlineData(AppState.MetaLobby, AppState.MetaStory, "openContributor Story Bear")]
+    [InlineData(AppState.MetaStory, AppState.MetaLobby, "closeContributor Story Bear home 2|menu headMenu LettersMain")]
+    [InlineData(AppState.MetaLobby, AppState.MetaLobby, "menu headMenu LettersMain")]
+    [InlineData(AppState.Lobby, AppState.MetaLobby, "closeContributor Pexil null home 2|menu headMenu LettersMain")]
+    [InlineData(AppState.MetaMiniGame, AppState.MetaLobby, "closeContributor Pexil Bear home 2|menu headMenu LettersMain")]
+    [InlineData(AppState.MiniGame, AppState.Lobby, "openContributor Pexil null|closeContributor Pexil null home 2")]
+    [InlineData(AppState.MiniGame, AppState.MiniGame, "")]
+    public void Ways_between_the_games_areas_are_told(AppState from, AppState to, string events)
+    {
+        var states = Enum.GetValues<AppState>().ToDictionary(s => s, _ => (AppStateObject)new NullStateObject());
+        var machine = new AppStateMachine(states, Get<ITimerService>());
+        machine.Initialize();
+        machine.ChangeState(from);
+        Seconds(2.9);
+        Get<MetaLettersService>().SetPlayedLetter(LetterCharacter.Bear);
+        new AppStateMachineSubscriber(Get<AppStateMachineSegment>(), machine, Get<MetaLettersService>()).Initialize();
+        Config.LocalPrefs.SetInt(Config.CloudAnalyticsClient.CollectionKey, 1);
+        machine.ChangeState(to);
+        var log = Path.Combine(DataFolder, "analytics.log");
+        Assert.Equal(events, File.Exists(log) ? string.Join('|', File.ReadLines(log).Select(Read)) : "");
+
+        static string Read(string line)
+        {
+            var told = Newtonsoft.Json.Linq.JObject.Parse(line);
+            var values = ((Newtonsoft.Json.Linq.JObject)told["parameters"]!).Properties().Where(p => p.Name != "buildType").Select(p => $" {p.Value}");
+            return ((string)told["event"]!).Split('_')[^1] + string.Concat(values);
+        }
     }
 
     /// <summary>Remote values that the test names.</summary>

@@ -33,6 +33,9 @@ public static class CoreCollectionExtensions
 
     public static T RandomItem<T>(this IReadOnlyList<T> list) => list[Chance.Whole(0, list.Count - 1)];
 
+    /// <summary>Any item but the last one drawn, unless there is no other.</summary>
+    public static T RandomOther<T>(this List<T> list, T? last) => list.FindAll(i => !Equals(i, last)) is { Count: > 0 } others ? others.RandomItem() : list.RandomItem();
+
     /// <summary>Each item changes places with any of the whole list.</summary>
     public static void Shuffle<T>(this IList<T> list)
     {

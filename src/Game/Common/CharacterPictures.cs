@@ -8,9 +8,8 @@ public static class CharacterPictures
     internal static SceneObject? MakeTemplate(string name)
     {
         if (Assets.Find<Picture>(AddressOf(name)) is not { } picture) return null;
-        var room = Assets.Need<PictureRenderer>("map/character_icon").Size;
         var shown = SceneObject.NewTemplate(name).Add<PictureRenderer>();
-        (shown.Picture, shown.Size) = (picture, picture.Size * Math.Min(room.X / picture.Size.X, room.Y / picture.Size.Y));
+        shown.ShowWithin(Assets.Need<PictureRenderer>("map/character_icon").Size, picture);
         return shown.Owner;
     }
 }

@@ -5,6 +5,8 @@ public sealed class AnalyticsInstaller : IInstaller
 {
     public void Install(Bindings bind)
     {
+        bind.Settings<AppStateMachineSegment>();
+        bind.Single<AppStateMachineSubscriber>().As<IInitializable>();
         bind.Settings<LogoSegment>();
         bind.Settings<ReadingModeSegment>();
     }

@@ -53,6 +53,7 @@ public sealed class GlobalInstaller : IInstaller
         bind.Single<MetaStatusInfoService>().WithInterfaces();
         bind.Settings<MetaLettersServiceData>();
         bind.Settings<PresentsData>();
+        bind.Settings<LetterAnimalsData>();
         bind.Single<MetaTaskService>().WithInterfaces();
         bind.Settings<MetaTasksData>();
     }

@@ -18,7 +18,7 @@ public sealed class Collider2DMask : Component
 /// <summary>Lets an item be touched only where it shows in the window.</summary>
 public sealed class Collider2DMaskedItem : Component
 {
-    private Vector2 defaultColliderSize, zeroSize;
+    private Vector2 defaultColliderSize, defaultColliderOffset, zeroSize;
     private Bounds defaultColliderBounds;
     private float outOfMaskBounds;
 
@@ -31,7 +31,7 @@ public sealed class Collider2DMaskedItem : Component
 
     protected override void Wake()
     {
-        (defaultColliderSize, defaultColliderBounds) = (Collider.Size, Collider.Bounds);
+        (defaultColliderSize, defaultColliderOffset, defaultColliderBounds) = (Collider.Size, Collider.Offset, Collider.Bounds);
         zeroSize = new(0, defaultColliderSize.Y);
     }
 
@@ -49,7 +49,7 @@ public sealed class Collider2DMaskedItem : Component
             offset = (width / scale - size.X) * 0.5f * (outOfMaskBounds < 0 ? 1 : -1);
         }
 
-        (Collider.Size, Collider.Offset) = (size, new(offset, 0));
+        (Collider.Size, Collider.Offset) = (size, defaultColliderOffset with { X = offset });
     }
 }
 

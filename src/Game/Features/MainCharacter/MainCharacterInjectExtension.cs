@@ -13,6 +13,7 @@ public static class MainCharacterInjectExtension
         bind.Settings<MainCharacterAnimationSoundsData>();
         bind.Settings<MainCharacterAnimationDurationData>();
         bind.Settings<TalkingAnimationsData>();
+        bind.Settings<LobbyPhrasesData>();
         bind.NewFrom<IReadOnlyDictionary<MainCharacterAnimationName, MainCharacterAnimation>, MainCharacterAnimationCommandMapFactory>();
         bind.New<MainCharacterLipSyncPlayer>().As<IMainCharacterLipSyncPlayer>();
         bind.Single<MainCharacterTalkAnimationsPlayer>();

@@ -7,7 +7,7 @@ public sealed class MainCharacterTapReaction(MainCharacterTapReactionData data)
 
     /// <summary>Draws the next one.</summary>
     public MainCharacterAnimationName RandomAnimation =>
-        currentAnimation = data.Animations.Count == 1 ? data.Animations[0] : data.Animations.FindAll(a => a != currentAnimation).RandomItem();
+        currentAnimation = data.Animations.RandomOther(currentAnimation);
 
     public Task Execute(MainCharacter mainCharacter)
     {

@@ -16,11 +16,6 @@ public sealed class SpeakWithAnimationsCommand(
     List<MainCharacterAnimationName> startAnimations, List<MainCharacterAnimationName> talkingAnimations, MainCharacterAudioClip audioClip,
     MainCharacterAudioProvider audioProvider, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer) : IMainCharacterCommand
 {
-    public async Task Execute(MainCharacter character)
-    {
-        var line = await audioProvider.LoadClip(audioClip);
-        talkAnimationsPlayer.Play(character, startAnimations, talkingAnimations).Forget();
-        await character.PlayAudio(line, muteOther: true);
-        await talkAnimationsPlayer.Stop(character);
-    }
+    public async Task Execute(MainCharacter character) =>
+        await talkAnimationsPlayer.Speak(character, await audioProvider.LoadClip(audioClip), startAnimations, talkingAnimations);
 }

@@ -1,13 +1,33 @@
+using static Pexil.Game.MainCharacterAnimationName;
+
 namespace Pexil.Game;
 
-/// <summary>On the letters map the character comes in and keeps the child company.</summary>
-public sealed class MainCharacterMetaLobbyCommandsFactory(Context container) : MainCharacterCommandsFactory(container)
+/// <summary>On the letters map the character comes in, says what fits this visit, and then keeps the child company.</summary>
+public sealed class MainCharacterMetaLobbyCommandsFactory(Context container, TalkingAnimationsData talkingAnimationsData, MetaStatusInfoService metaStatusInfo)
+    : MainCharacterCommandsFactory(container)
 {
     public override List<IMainCharacterCommand> Create() =>
     [
         CreateCommand<AppearCommand>(),
-        CreateCommand<PlayAnimationCommand>(MainCharacterAnimationName.Idle),
+        DefineActualCommand(),
+        CreateCommand<TeachClickOnLetterCardCommand>(List(), List(LookMeows, ThinkingLeft, PointLeftLong, LookLeft)),
     ];
+
+    private IMainCharacterCommand DefineActualCommand()
+    {
+        var talking = talkingAnimationsData.TalkingAnimations;
+        return metaStatusInfo.DefineCurrentStatus() switch
+        {
+            MetaStatus.FirstSession => CreateCommand<IntroFlowCommand>(List(Pleasure), talking, MainCharacterAudioClip.MetaLobbyIntro),
+            MetaStatus.FirstLaunch => CreateCommand<WelcomeFlowCommand>(
+                List(Wave, HelloSpeak, SurpriseSpeak, PhraseSpeak), List(LongSpeak, ShortSpeak, MiddleSpeak, ThinkingLeft)),
+            MetaStatus.BackToLobbyAfterCompleteTask => CreateCommand<CompleteMetaTaskCommand>(List(Wave), talking),
+            MetaStatus.OpenedTransferFromMeta => CreateCommand<PresentTransferFromMetaButtonCommand>(List(Pleasure), talking),
+            _ => CreateCommand<BackToLobbyFlowCommand>(List(), List(LookMeows, ThinkingLeft, LookLeft)),
+        };
+    }
+
+    private static List<MainCharacterAnimationName> List(params List<MainCharacterAnimationName> animations) => animations;
 }
 
 /// <summary>The letters map's character. It waits while a view is open.</summary>

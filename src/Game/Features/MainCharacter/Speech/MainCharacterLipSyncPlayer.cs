@@ -32,7 +32,7 @@ public sealed class MainCharacterLipSyncPlayer : IMainCharacterLipSyncPlayer
         // A gesture that was cut off before it began must not leave the mouth moving.
         if (!isStopped && !cancellationToken.IsCancellationRequested && animator.Get<int>(LipSyncParameter) == DefaultParameterValue)
         {
-            lastParameterValue = parameterValues.FindAll(v => v != lastParameterValue).RandomItem();
+            lastParameterValue = parameterValues.RandomOther(lastParameterValue);
             animator.Set(LipSyncParameter, lastParameterValue);
         }
 

@@ -8,6 +8,15 @@ public sealed class MainCharacterTalkAnimationsPlayer
 
     private MainCharacterAnimationName lastAnimationName;
 
+    /// <summary>The character says a line, while all else is silent. Gestures go with it and end with it.</summary>
+    public async Task Speak(
+        MainCharacter character, AudioClip line, List<MainCharacterAnimationName> startAnimations, List<MainCharacterAnimationName> talkAnimations)
+    {
+        Play(character, startAnimations, talkAnimations).Forget();
+        await character.PlayAudio(line, muteOther: true);
+        await Stop(character);
+    }
+
     /// <summary>Ends after <see cref="Stop"/>, with the gesture then playing.</summary>
     /// <param name="startAnimations">One of them opens the speech; there may be none.</param>
     public async Task Play(MainCharacter character, List<MainCharacterAnimationName>? startAnimations, List<MainCharacterAnimationName> talkAnimations)
@@ -18,8 +27,7 @@ public sealed class MainCharacterTalkAnimationsPlayer
         {
             await Wait.UntilLater(() => !character.IsPaused, character.CancellationToken);
             if (speech != own) return;
-            var others = talkAnimations.FindAll(a => a != lastAnimationName);
-            lastAnimationName = (others.Count > 0 ? others : talkAnimations).RandomItem();
+            lastAnimationName = talkAnimations.RandomOther(lastAnimationName);
             await character.PlayAnimation(lastAnimationName, withLypSync: true);
         }
     }

@@ -1,0 +1,49 @@
+namespace Pexil.Game;
+
+public sealed class LetterAnimalsData : DataAsset
+{
+    public Dictionary<LetterCharacter, Picture> Pictures = [];
+}
+
+/// <summary>
+/// Shows an animal of the letters map, and the letter with which its name begins in the child's language.
+/// Chinese children learn the English letters.
+/// </summary>
+public sealed class LetterAnimal : Component
+{
+    private LetterAnimalsData data = null!;
+    private IAlphabetsData alphabetsData = null!;
+    private float letterHeight, letterMiddle;
+
+    public LetterCharacter Character;
+    public GlyphRenderer Letter = null!;
+
+    /// <summary>Its size is the room for any animal.</summary>
+    public PictureRenderer Picture = null!;
+
+    [Inject]
+    public void Construct(LetterAnimalsData data, IAlphabetsData alphabetsData) => (this.data, this.alphabetsData) = (data, alphabetsData);
+
+    protected override void Wake()
+    {
+        (letterHeight, letterMiddle) = (Letter.Height, Letter.Transform.LocalPosition.Y);
+        Picture.ShowWithin(Picture.Size, data.Pictures[Character]);
+        Texts.LanguageChanged += Write;
+        Write();
+    }
+
+    protected override void Destroyed() => Texts.LanguageChanged -= Write;
+
+    private void Write()
+    {
+        var name = Texts.Get($"Animal/{Character}");
+        // É is no letter of its own to a French child.
+        var letter = name[..1];
+        Letter.Letter = alphabetsData.GetAlphabetLetters().Contains(letter) ? letter : letter.Normalize(System.Text.NormalizationForm.FormD)[..1];
+
+        // Dots and tildes need room too.
+        Letter.Height = letterHeight;
+        Letter.Height *= Math.Min(1, letterHeight / Letter.LocalBounds.Size.Y);
+        Letter.Transform.LocalPosition = Letter.Transform.LocalPosition with { Y = letterMiddle - Letter.LocalBounds.Center.Y };
+    }
+}

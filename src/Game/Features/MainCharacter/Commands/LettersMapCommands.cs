@@ -1,0 +1,86 @@
+using Gestures = System.Collections.Generic.List<Pexil.Game.MainCharacterAnimationName>;
+
+namespace Pexil.Game;
+
+/// <summary>A child comes back to the letters map.</summary>
+public sealed class BackToLobbyFlowCommand(
+    Gestures startAnimations, Gestures talkAnimations,
+    MainCharacterAudioProvider audioProvider, LobbyPhrasesData lobbyPhrasesData, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer) : IMainCharacterCommand
+{
+    public async Task Execute(MainCharacter character) =>
+        await talkAnimationsPlayer.Speak(character, await audioProvider.LoadClip(lobbyPhrasesData.RandomBackToLobbyPhrase), startAnimations, talkAnimations);
+}
+
+/// <summary>The game has been started again.</summary>
+public sealed class WelcomeFlowCommand(
+    Gestures startAnimations, Gestures talkAnimations,
+    MainCharacterAudioProvider audioProvider, LobbyPhrasesData lobbyPhrasesData, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer) : IMainCharacterCommand
+{
+    public async Task Execute(MainCharacter character) =>
+        await talkAnimationsPlayer.Speak(character, await audioProvider.LoadClip(lobbyPhrasesData.RandomWelcomePhrase), startAnimations, talkAnimations);
+}
+
+/// <summary>A milestone is praised, one at each visit.</summary>
+public sealed class CompleteMetaTaskCommand(
+    Gestures startAnimations, Gestures talkAnimations,
+    MainCharacterAudioProvider audioProvider, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer, MetaTaskService metaTaskService) : IMainCharacterCommand
+{
+    public async Task Execute(MainCharacter character)
+    {
+        var task = metaTaskService.CompletedButNotPhrasePlayedTasks[0];
+        var line = await audioProvider.LoadClip(task.Phrase);
+        // Praise that is cut off has been given too.
+        metaTaskService.MarkPhrasePlayed(task);
+        await talkAnimationsPlayer.Speak(character, line, startAnimations, talkAnimations);
+    }
+}
+
+/// <summary>The very first visit: what the cards are.</summary>
+public sealed class IntroFlowCommand(
+    Gestures startAnimations, Gestures talkAnimations, MainCharacterAudioClip audioClip,
+    MainCharacterAudioProvider audioProvider, LetterCardsAdder letterCardsAdder, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer) : IMainCharacterCommand
+{
+    public async Task Execute(MainCharacter character)
+    {
+        await Wait.Until(() => letterCardsAdder.LettersIsAdded, character.WhileAlive);
+        await talkAnimationsPlayer.Speak(character, await audioProvider.LoadClip(audioClip), startAnimations, talkAnimations);
+    }
+}
+
+/// <summary>The box map is open: a hand shows the way.</summary>
+public sealed class PresentTransferFromMetaButtonCommand(
+    Gestures startAnimations, Gestures talkAnimations,
+    MainCharacterAudioProvider audioProvider, TransferFromMetaHelpHand transferFromMetaHelpHand, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer,
+    MetaStatusInfoService metaStatusInfoService) : IMainCharacterCommand
+{
+    public async Task Execute(MainCharacter character)
+    {
+        var line = await audioProvider.LoadClip(MainCharacterAudioClip.MetaLobbyPresentTransferFromMeta);
+        transferFromMetaHelpHand.ClickOnTransferButton().Forget();
+        await talkAnimationsPlayer.Speak(character, line, startAnimations, talkAnimations);
+        metaStatusInfoService.TransferFromMetaPresented = true;
+    }
+}
+
+/// <summary>Reminds a child who waits, again and again, for as long as the scene lasts.</summary>
+public sealed class TeachClickOnLetterCardCommand(
+    Gestures startAnimations, Gestures talkAnimations,
+    MainCharacterAudioProvider audioProvider, LobbyPhrasesData lobbyPhrasesData, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer,
+    PostScrollerHelpHand postScrollerHelpHand, UserAfkTimerService userAfkTimerService) : IMainCharacterCommand
+{
+    public async Task Execute(MainCharacter character)
+    {
+        while (true)
+        {
+            var userInAFK = false;
+            userAfkTimerService.StartWithCallback(() => userInAFK = true, loop: false);
+            // A character that is stopped meanwhile, as by a tap, goes on reminding.
+            await Wait.Until(() => userInAFK && !character.IsPaused, character.WhileAlive);
+            postScrollerHelpHand.ShowHelpHand();
+            await PlaySpekWithAnimations(character);
+        }
+    }
+
+    private async Task PlaySpekWithAnimations(MainCharacter character) =>
+        await talkAnimationsPlayer.Speak(character, await audioProvider.LoadClip(lobbyPhrasesData.RandomBackToLobbyPhrase), startAnimations, talkAnimations);
+}

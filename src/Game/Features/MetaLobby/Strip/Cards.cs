@@ -1,0 +1,82 @@
+namespace Pexil.Game;
+
+/// <summary>Holds the strip's cards for its neighbours.</summary>
+public sealed class LetterCardContainer : ScrollerModule
+{
+    [NotStored] public List<LetterCard> LetterCards = [];
+}
+
+/// <summary>A tapped card leads to its story.</summary>
+public sealed class LetterCardSelector : ScrollerModule
+{
+    public LetterCardContainer LetterCardContainer = null!;
+    public float DelayBeforeOpenStoryScene = 0.2f;
+
+    private MetaLettersService metaLettersService = null!;
+    private AppStateMachine appStateMachine = null!;
+    private AnimalGreeting animalGreeting = null!;
+
+    [Inject]
+    public void Construct(MetaLettersService metaLettersService, AppStateMachine appStateMachine, AnimalGreeting animalGreeting) =>
+        (this.metaLettersService, this.appStateMachine, this.animalGreeting) = (metaLettersService, appStateMachine, animalGreeting);
+
+    /// <summary>Of two cards tapped one after the other, the second one's story plays.</summary>
+    public void SelectLetter(object? sender, LetterCharacter letterCharacter) => OpenStory(letterCharacter).Forget();
+
+    protected override void Prepare()
+    {
+        foreach (var card in LetterCardContainer.LetterCards) card.OnSelectCharacter += SelectLetter;
+    }
+
+    private async Task OpenStory(LetterCharacter letter)
+    {
+        metaLettersService.SetPlayedLetter(letter);
+        await Wait.Seconds(DelayBeforeOpenStoryScene, WhileAlive);
+        if (AnimalGreeting.IsNeeded) await animalGreeting.Say(letter);
+        else appStateMachine.ChangeState(AppState.MetaStory);
+    }
+}
+
+/// <summary>Cards grow towards the middle.</summary>
+public sealed class CenterItemResizer : ScrollerModule
+{
+    private const float SameScale = 0.001f;
+
+    public ContentContainer ContentContainer = null!;
+    public Transform? CenterPoint;
+    public float maxScale = 1.5f, standartScale = 1, distanceToStartScale = 300;
+
+    public override void Execute()
+    {
+        if (CenterPoint is not { Owner.IsDestroyed: false } center) return;
+        foreach (var item in ContentContainer.Settings.Items)
+        {
+            var distance = MathF.Abs(center.Position.X - item.Position.X);
+            var scale = distance >= distanceToStartScale ? standartScale
+                : 1 + (maxScale - standartScale) * (distanceToStartScale - distance) / distanceToStartScale;
+            if (MathF.Abs(item.LocalScale.X - scale) > SameScale) item.LocalScale = new(scale);
+        }
+    }
+}
+
+/// <summary>Each card that passes the middle is heard.</summary>
+public sealed class ScrollingSoundsPlayer : ScrollerModule
+{
+    public ContentContainer Container = null!;
+    public List<AudioClip> ScrollSounds = [];
+
+    private AudioService audioService = null!;
+    private AudioClip? lastSound;
+    private Transform? lastClossestToAnchorItem;
+
+    [Inject]
+    public void Construct(AudioService audioService) => this.audioService = audioService;
+
+    public override void Execute()
+    {
+        if (Container.ClosestToAnchorItem is not { } item || item == lastClossestToAnchorItem) return;
+        lastClossestToAnchorItem = item;
+        lastSound = ScrollSounds.RandomOther(lastSound);
+        audioService.PlaySound(lastSound);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Pexil.Game;
+
+/// <summary>Tells that one of the game's areas was opened or left.</summary>
+public sealed class AppStateMachineSegment : Segment
+{
+    private static readonly string OpenContributor = new AppAnalyticsKey("sc", "openContributor", setStore: true).ToString();
+    private static readonly string CloseContributor = new AppAnalyticsKey("sc", "closeContributor", setStore: true).ToString();
+    private static readonly string OpenMetaMenu = new AppAnalyticsKey("sc", "menu", setStore: true).ToString();
+
+    public void SendOpenContributor(string category, string characterName) =>
+        Send(OpenContributor, new("category", category), new("characterName", characterName));
+
+    public void SendCloseContributor(string category, string characterName, string action, int time) =>
+        Send(CloseContributor, new("category", category), new("characterName", characterName), new("action", action), new("time", time));
+
+    public void SendOpenMetaMenu(string type, string scene) => Send(OpenMetaMenu, new("type", type), new("scene", scene));
+}
+
+/// <summary>Tells of every way between the stories, the box map and the letters map.</summary>
+public sealed class AppStateMachineSubscriber(AppStateMachineSegment segment, AppStateMachine appStateMachine, MetaLettersService metaLettersService)
+    : IInitializable, IEventsSubscriber
+{
+    private const string Story = "Story", Pexil = "Pexil", Home = "home", NoCharacter = "null";
+
+    public void Initialize() => Subscribe();
+
+    public void Subscribe() => appStateMachine.OnStateChanged += (_, args) => Send(args.PreviousState, args.CurrentState, (int)args.SecondsInState);
+
+    private void Send(AppState from, AppState to, int seconds)
+    {
+        var letter = metaLettersService.CurrentLetter.Character.ToString();
+        if (to == AppState.MetaStory) segment.SendOpenContributor(Story, letter);
+        if (to == AppState.Lobby) segment.SendOpenContributor(Pexil, NoCharacter);
+        switch (from, to)
+        {
+            case (AppState.MetaStory, AppState.MetaLobby): segment.SendCloseContributor(Story, letter, Home, seconds); break;
+            case (AppState.MetaMiniGame, AppState.MetaLobby): segment.SendCloseContributor(Pexil, letter, Home, seconds); break;
+            case (AppState.Lobby, AppState.MetaLobby) or (AppState.MiniGame, AppState.Lobby): segment.SendCloseContributor(Pexil, NoCharacter, Home, seconds); break;
+        }
+
+        if (to == AppState.MetaLobby) segment.SendOpenMetaMenu("headMenu", "LettersMain");
+    }
+}

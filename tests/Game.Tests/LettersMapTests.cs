@@ -1,0 +1,184 @@
+using Pexil.Core;
+using static Pexil.Foundation.OrunAppUILang;
+
+namespace Pexil.Game.Tests;
+
+public class LettersMapTests : GamePlay
+{
+    [Fact]
+    public void The_main_character_says_what_fits_the_visit()
+    {
+        var letters = AddStories();
+        Launcher.Start("MetaLobby");
+        Assert.Equal("MetaLobbyIntro", NextWords());
+        // Reminders follow for as long as nobody touches the screen, never the same twice in a row.
+        var first = NextWords();
+        var second = NextWords();
+        Assert.StartsWith("MetaLobbyBack", first);
+        Assert.StartsWith("MetaLobbyBack", second);
+        Assert.NotEqual(first, second);
+
+        Play(null);
+        Assert.StartsWith("MetaLobbyBack", NextWords());
+        Play(letters[0]);
+        Assert.Equal("MetaTask1", NextWords());
+        Play(letters[1]);
+        Assert.Equal("MetaLobbyPresentTransferFromMeta", NextWords());
+        Play(letters[2]);
+        Assert.Equal("MetaTask3", NextWords());
+        Play(null);
+        Assert.StartsWith("MetaLobbyBack", NextWords());
+
+        Restart("MetaLobby");
+        Assert.StartsWith("MetaLobbyWelcome", NextWords());
+
+        void Play(LetterCharacter? completed)
+        {
+            var (machine, service) = (Get<AppStateMachine>(), Get<MetaLettersService>());
+            machine.ChangeState(AppState.MetaStory);
+            WaitForScene("MetaStory");
+            if (completed is { } letter)
+            {
+                service.SetPlayedLetter(letter);
+                service.MarkLetterAsComplete();
+            }
+
+            machine.ChangeState(AppState.MetaLobby);
+            WaitForScene("MetaLobby");
+        }
+    }
+
+    [Theory]
+    [InlineData(en, "ATWRUBKDEFGHIKMNSBZO")]
+    [InlineData(tr, "TKKTTAYKFFZSİKMSMBZD")]
+    [InlineData(fr, "ATLLLOCCEFGHIKSTMBZA")]
+    [InlineData(uk, "АТВЗЄВКССФЖБІКМТЧБЗС")]
+    [InlineData(zh, "ATWRUBKDEFGHIKMNSBZO")]
+    public void Each_card_shows_the_letter_with_which_its_animal_begins(OrunAppUILang language, string letters)
+    {
+        Launcher.Prepare();
+        Get<Config.AppState>().CurrentLang = language;
+        Open();
+        Assert.Equal(letters, string.Concat(Cards.Select(c => c.Animal.Letter.Letter)));
+        // Whoever changes the language finds the map begun anew.
+        var before = Cards[0];
+        Get<Config.AppState>().CurrentLang = de;
+        StepUntil(() => !before.IsLive(), 3);
+        StepUntil(() => Search.First<LetterCard>() is not null);
+        Assert.Equal("ATWHEBKHEFGNLKAMMBZS", string.Concat(Cards.Select(c => c.Animal.Letter.Letter)));
+    }
+
+    [Fact]
+    public void Every_card_can_stand_in_the_middle_and_the_strip_has_two_ends()
+    {
+        Launcher.Prepare();
+        Open();
+        var (left, right) = (Arrow(ScrollDirection.Left), Arrow(ScrollDirection.Right));
+        Assert.Equal((true, false), (left.IsHidden, right.IsHidden));
+        for (var i = 0; i < Cards.Count; i++)
+        {
+            Assert.Equal((i, 1.5f), (Cards.IndexOf(Middle), MathF.Round(Middle.Transform.LocalScale.X, 2)));
+            Assert.Equal(i == Cards.Count - 1, right.IsHidden);
+            if (right.IsHidden) break;
+            Tap(right.Owner.Need<BoxCollider2D>().Bounds.Center);
+            Rest();
+        }
+
+        // Flings past both ends come back.
+        Fling(1000, 200);
+        Assert.Equal(Cards[^1], Middle);
+        for (var i = 0; i < 8; i++) Fling(200, 1200);
+        Assert.Equal(Cards[0], Middle);
+        Assert.True(left.IsHidden);
+    }
+
+    [Fact]
+    public void An_arrow_tapped_before_the_opening_run_holds_nothing_up()
+    {
+        Launcher.Prepare();
+        Load("MetaLobby");
+        StepUntil(() => Search.First<LetterCard>() is not null);
+        var (mover, tweaker) = (Search.First<HorizontalMover>()!, Search.First<HorizontalTweaker>()!);
+        var speed = mover.MoverSettings.ClickScrollSpeed;
+        Seconds(0.96);
+        mover.ScrollOneItem(ScrollDirection.Right);
+        Seconds(4);
+        Assert.Equal((true, speed, false), (tweaker.IsSnapping, mover.MoverSettings.ClickScrollSpeed, mover.IsScrolling));
+        Rest();
+    }
+
+    [Fact]
+    public void A_hand_shows_a_card_to_a_child_who_waits_and_goes_at_a_touch()
+    {
+        Launcher.Prepare();
+        Open();
+        StepUntil(() => Search.First<HelpHand>() is not null, 15);
+        var place = Search.First<HelpHand>()!.Transform.Position;
+        Assert.True(Middle.Owner.Need<BoxCollider2D>().Bounds.Contains(place with { Z = Middle.Transform.Position.Z }));
+        Tap(new Vector3(-1300, 700, 0));
+        Assert.Null(Search.First<HelpHand>());
+        // Without stories yet, the animal is introduced.
+        Tap(Middle.Owner.Need<BoxCollider2D>().Bounds.Center);
+        StepUntil(() => Search.First<MainCharacter>()!.Voice?.Clip!.Name == "Alligator1", 3);
+    }
+
+    private static List<LetterCard> Cards => Search.First<LetterCardContainer>()!.LetterCards;
+
+    private static LetterCard Middle => Search.First<ContentContainer>()!.ClosestToAnchorItem!.Owner.Need<LetterCard>();
+
+    private static ArrowButton Arrow(ScrollDirection direction) => Search.All<ArrowButton>(inactive: true).Single(a => a.ScrollDirection == direction);
+
+    private static void Open()
+    {
+        Load("MetaLobby");
+        StepUntil(() => Search.First<LetterCard>() is not null);
+        Seconds(4);
+        Rest();
+    }
+
+    private static void Rest()
+    {
+        Seconds(0.3);
+        StepUntil(() => MathF.Abs(Middle.Transform.Position.X) < 0.1f && !Search.First<HorizontalMover>()!.IsScrolling, 5, "rest");
+        Seconds(0.6);
+    }
+
+    private static void Fling(int from, int to)
+    {
+        Touches.Press(1, new(from, 360));
+        for (var i = 0; i <= 6; i++)
+        {
+            Touches.Move(1, new(from + (to - from) * i / 6, 360));
+            Frames();
+        }
+
+        Touches.Release(1);
+        Frames();
+        Rest();
+    }
+
+    /// <summary>Waits until the main character says something new, and then has said it.</summary>
+    private static string NextWords()
+    {
+        AudioSource? Speaking() => Search.First<MainCharacter>()?.Voice is { IsPlaying: true } voice && voice.Clip!.Address.Contains('/') && voice.Clip.Name.StartsWith("Meta", StringComparison.Ordinal) ? voice : null;
+        StepUntil(() => Speaking() is not null, 20, "words");
+        var words = Speaking()!;
+        StepUntil(() => !words.IsLive() || !words.IsPlaying, 20, "the end of the words");
+        return words.Clip!.Name;
+    }
+
+    /// <summary>Lets the game go to its stories, which are not there yet; returns the map's letters.</summary>
+    private List<LetterCharacter> AddStories()
+    {
+        var shipped = Assets.Root;
+        if (!SceneFiles.Exists("MetaStory"))
+        {
+            foreach (var scene in Directory.GetFiles(Path.Combine(shipped, "scenes"))) Asset($"scenes/{Path.GetFileName(scene)}", File.ReadAllText(scene));
+            foreach (var room in Directory.GetDirectories(shipped))
+                if (Path.GetFileName(room) is var name and not "scenes") Directory.CreateSymbolicLink(Path.Combine(Assets.Root, name), room);
+            Asset("scenes/MetaStory.json", """[ { "name": "Camera", "tag": "MainCamera", "Camera": {} } ]""");
+        }
+
+        return [LetterCharacter.Alligator, LetterCharacter.Tiger, LetterCharacter.Wolf];
+    }
+}
