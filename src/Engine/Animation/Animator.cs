@@ -117,7 +117,8 @@ public sealed class Animator : Component, IAnimated
     protected internal override void Wake()
     {
         Animations.Add(this);
-        Prepare();
+        // Parameters may have been set before.
+        _ = Ready;
     }
 
     private Memory Ready
