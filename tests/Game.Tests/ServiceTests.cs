@@ -1,5 +1,5 @@
-using Pexil.Core;
 using Pexil.Alphabet;
+using Pexil.Core;
 
 namespace Pexil.Game.Tests;
 
