@@ -25,6 +25,9 @@ public sealed class Marka_Sounds : GameAction
     /// <summary>Only the syllable; in letters mode only the letter.</summary>
     public In<bool> OnlySyl = new();
 
+    /// <summary>The child has touched it: it speaks at once.</summary>
+    public In<bool> IsAnswer = new();
+
     public override void OnEnter()
     {
         sounds.Clear();
@@ -57,7 +60,7 @@ public sealed class Marka_Sounds : GameAction
 
     public override void OnUpdate()
     {
-        if (RoundVoice.IsAnswering) return;
+        if (RoundVoice.IsAnswering && !IsAnswer.Value) return;
         time += Clock.Delta;
         if (counter < sounds.Count && time > TimeForLetter.Value * counter)
         {
@@ -81,7 +84,7 @@ public sealed class Marka_Sounds : GameAction
         // A Russian syllable of one letter sounds as the letter does.
         var isSyllable = isWhole && !oneCharMode && !(language == "ru" && isOneLetter);
         var folder = isSyllable ? "Syllables/" : "Letters/";
-        RoundVoice.Speak(ScenarioUtils.PlaySound($"{folder}{language}/{name}", Volume.Value)?.Source);
+        RoundVoice.Speak(ScenarioUtils.PlaySound($"{folder}{language}/{name}", Volume.Value)?.Source, IsAnswer.Value);
     }
 
     private SceneObject? FindBody()

@@ -23,14 +23,13 @@ internal static class RoundVoice
     public static void Answer(AudioClip clip)
     {
         if (IsAnswering && said == clip) return;
-        Speak(GameplayServiceLocator.ServiceFor<AudioService>()?.PlaySound(clip));
-        isAnswer = true;
+        Speak(GameplayServiceLocator.ServiceFor<AudioService>()?.PlaySound(clip), isAnswer: true);
     }
 
-    public static void Speak(AudioSource? source)
+    public static void Speak(AudioSource? source, bool isAnswer)
     {
         if (IsSpeaking && last != source) last!.Stop();
-        (last, said, isAnswer) = (source, source?.Clip, false);
+        (last, said, RoundVoice.isAnswer) = (source, source?.Clip, isAnswer);
     }
 
     public static bool TryTake(SceneObject by)
