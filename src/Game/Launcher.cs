@@ -54,5 +54,6 @@ public static class Launcher
         MainThreadDispatcher.Initialize();
         InputMT.AddToInitialization();
         Assets.TemplateMaker = CharacterPictures.MakeTemplate;
+        ButtonWidget.SubscribeToResetTouchInProcessRequest();
     }
 }

@@ -48,5 +48,13 @@ public abstract class GamePlay : GameTest
         Frames(2);
     }
 
+    /// <summary>A touch on one of the gate's answers, until it has been judged.</summary>
+    protected static void Answer(bool right)
+    {
+        var gate = Search.First<ParentalGateSumUIView>() ?? throw new InvalidOperationException("there is no gate");
+        Tap(Array.Find(gate.AnswerButtons, b => b.IsAnswerCorrect == right)!.Button.Transform.Position);
+        Seconds(0.4);
+    }
+
     protected static void WaitForScene(string name) => StepUntil(() => Scenes.Active.Name == name, 15, $"the scene {name}");
 }

@@ -53,6 +53,8 @@ public class TouchInput : ScrollerModule
     private Camera? camera;
     private bool isForView;
 
+    [Inject(Optional = true)] private readonly AppState? appState = null;
+
     /// <summary>Where a drag moves the content.</summary>
     public BoxCollider SwipeZone = null!;
 
@@ -76,7 +78,7 @@ public class TouchInput : ScrollerModule
     // Whatever a finger does after it landed on a view is meant for the view, however far it goes.
     protected override void FixedStep()
     {
-        if (InputMT.GetMouseButtonDown(0)) isForView = ViewOf(InputMT.DragObject) is { } view && view != ViewOf(Owner);
+        if (InputMT.GetMouseButtonDown(0)) isForView = appState is { IsShowUIView: true } || ViewOf(InputMT.DragObject) is { } view && view != ViewOf(Owner);
     }
 
     /// <summary>The view that an object is a part of.</summary>

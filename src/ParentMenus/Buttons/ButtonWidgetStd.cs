@@ -1,0 +1,15 @@
+namespace Pexil.ParentMenus;
+
+/// <summary>A button without listeners: what it does stands in its class. Touches are counted apart from the other kind's.</summary>
+public class ButtonWidgetStd : TouchedWidget
+{
+    private static readonly HashSet<TouchedWidget> busy = [];
+
+    static ButtonWidgetStd() => Statics.OnReset(busy.Clear);
+
+    public static int countTouchInProcess => busy.Count;
+
+    private protected override HashSet<TouchedWidget> Busy => busy;
+
+    public static void ResetTouchInProcess() => busy.Clear();
+}

@@ -1,0 +1,142 @@
+using Pexil.Core;
+using Pexil.Game;
+using Pexil.ParentMenus;
+
+namespace Pexil.Game.Tests;
+
+/// <summary>The gate before everything that is meant for grown-ups, over the running box map.</summary>
+public class GateTests : GamePlay
+{
+    private int passed, rejected, closed;
+
+    private static ParentalGateSumUIView? Gate => Search.First<ParentalGateSumUIView>();
+
+    private bool Ask() => ParentalGate.GateService.CreateUIView(_ => passed++, _ => rejected++, _ => closed++);
+
+    private string Endings => $"{passed} {rejected} {closed}";
+
+    private void StartOnMap()
+    {
+        Launcher.Start("PexilLobby");
+        Seconds(3);
+        Assert.True(Ask());
+        Seconds(0.5);
+    }
+
+    [Fact]
+    public void Only_the_right_answer_leads_to_what_lies_behind()
+    {
+        StartOnMap();
+        Assert.False(Ask());
+        Assert.True(Get<Config.AppState>().IsShowParentalGate);
+        Answer(right: false);
+        Assert.Equal("0 0 0", Endings);
+        Answer(right: true);
+        Assert.Equal(("1 0 0", false, false), (Endings, Gate.IsLive(), Get<Config.AppState>().IsShowParentalGate));
+
+        Assert.True(Ask());
+        Seconds(0.5);
+        Answer(right: false);
+        Answer(right: false);
+        Assert.Equal(("1 1 0", false), (Endings, Gate.IsLive()));
+    }
+
+    [Fact]
+    public void A_child_is_back_in_the_game_with_one_tap()
+    {
+        StartOnMap();
+        var box = Search.First<Box>()!;
+        var place = box.Transform.Position;
+        void Closes(Action how)
+        {
+            how();
+            Seconds(0.4);
+            Assert.False(Gate.IsLive());
+            Assert.True(Ask());
+            Seconds(0.5);
+        }
+
+        Closes(() => Tap(Gate!.CloseButton!.Transform.Position));
+        Closes(() => Tap(new Vector3(-1200, 600, 0)));
+        Closes(() =>
+        {
+            Keys.Press(RemoteKey.Back);
+            Frames(2);
+            Keys.Release(RemoteKey.Back);
+        });
+        // A finger that plays about moves nothing behind, and between two answers nothing happens.
+        Touches.Press(1, new(200, 300));
+        for (var x = 200; x < 900; x += 50)
+        {
+            Touches.Move(1, new(x, 300));
+            Frames();
+        }
+
+        Touches.Release(1);
+        Seconds(0.5);
+        Tap(Gate!.AnswerButtons[0].Button.Transform.Position + new Vector3(216, 0, 0));
+        Seconds(0.5);
+        Assert.True(Gate.IsLive());
+        Assert.Equal("0 0 3", Endings);
+        Assert.Equal(("PexilLobby", place), (Scenes.Active.Name, box.Transform.Position));
+    }
+
+    [Fact]
+    public void Whatever_fails_behind_the_gate_the_dialog_goes()
+    {
+        StartOnMap();
+        Tap(Gate!.CloseButton!.Transform.Position);
+        Seconds(0.5);
+        Assert.True(ParentalGate.GateService.CreateUIView(_ => throw new InvalidOperationException("as the test asks")));
+        Seconds(0.5);
+        Answer(right: true);
+        Assert.False(Gate.IsLive());
+        Assert.True(Ask());
+        // A scene takes its gate along.
+        Load("MetaLobby");
+        Frames(2);
+        Assert.True(Ask());
+    }
+
+    [Fact]
+    public void Without_their_templates_the_gate_stays_shut_and_the_game_begins()
+    {
+        Launcher.Start();
+        CopyAssets(without: "WelcomeParents");
+        File.Delete(Path.Combine(Assets.Root, "templates/UI/ParentalGateDialog_sum.json"));
+        Assets.Root = Assets.Root;
+        Assert.False(Ask());
+        Assert.False(Get<Config.AppState>().IsShowUIView);
+        StepUntil(() => State == AppState.MetaIntro);
+    }
+
+    [Fact]
+    public void Two_digits_written_as_words_are_typed_in_their_order()
+    {
+        Launcher.Start("PexilLobby");
+        Seconds(2);
+        ((ParentalGateSettings)ParentalGate.GateService.ParentalGate.Settings).SetDefaultLogic("Default", ParentalGateLogic.Numbers);
+        Assert.True(Ask());
+        Seconds(0.5);
+        var task = Search.First<ParentalGateNumbersUIView>()!.TaskText.Text;
+        var digits = Enumerable.Range(0, 10).Where(d => task.Contains(Word(d))).OrderBy(d => task.IndexOf(Word(d), StringComparison.Ordinal)).ToArray();
+        void Type(params string[] keys)
+        {
+            foreach (var key in keys)
+            {
+                Tap($"ParentalGateDialog_numbers(Clone)/Content/{key}");
+                Seconds(0.4);
+            }
+
+            Seconds(0.4);
+        }
+
+        string first = $"Digit{digits[0]}", second = $"Digit{digits[1]}";
+        Type(second, first);
+        Assert.Equal("0 0 0", Endings);
+        Type(first, "Back", first, second);
+        Assert.Equal("1 0 0", Endings);
+
+        static string Word(int digit) => ">" + Texts.Get("zkv/PARENTAL_GATE_" + ((string[])["ZERO", "ONE", "TWO", "THREE", "FOUR", "FIVE", "SIX", "SEVEN", "EIGHT", "NINE"])[digit]);
+    }
+}
