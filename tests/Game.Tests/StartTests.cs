@@ -14,6 +14,12 @@ public class StartTests : GamePlay
         Frames(10);
         Tap(default(Vector3));
         Assert.Equal(AppState.Logo, State);
+        StepUntil(() => Search.First<WelcomeParentsWindow>() is not null, 6, "the welcome for parents");
+        Assert.Equal(AppState.Meeting, State);
+        Seconds(0.5);
+        ReadLinks();
+        Tap("Camera/WelcomeParents(Clone)/Content/Ok");
+        Seconds(0.5);
         StepUntil(() => Search.First<ChooseModeView>() is not null, 6, "the choice of reading mode");
         Assert.Equal(AppState.Meeting, State);
         Seconds(0.5);
@@ -53,6 +59,27 @@ public class StartTests : GamePlay
         Assert.Equal(OrunAppUILang.de, Get<LocalizationService>().CurrentLanguage);
         Assert.NotNull(Search.Named(Get<ICharactersData>().GetTemplateName(Get<SessionInfoService>().LastSelectedCharacter)));
         Assert.Same(ZkvSomeAnalytics.instance, Get<ZkvSomeAnalytics>());
+    }
+
+    /// <summary>A page opens only for a grown-up.</summary>
+    private static void ReadLinks()
+    {
+        var opened = new List<string>();
+        Links.Opener = link =>
+        {
+            opened.Add(link);
+            return true;
+        };
+        foreach (var (link, page) in ((string, string)[])[("Terms", "https://vemo.example/terms"), ("Privacy", "https://vemo.example/privacy")])
+        {
+            Tap($"Camera/WelcomeParents(Clone)/Content/{link}");
+            Seconds(0.5);
+            Answer(right: false);
+            Assert.Empty(opened);
+            Answer(right: true);
+            Assert.Equal([page], opened);
+            opened.Clear();
+        }
     }
 
     private static List<string> Listen()

@@ -44,7 +44,7 @@ public class ViewTests : GamePlay
         Load("MetaLobby");
         Assert.False(state.IsAnyViewOpened);
         Assert.Empty(told);
-        var missing = factory.Instantiate(ViewType.PrivacyPolicyView, ViewSource.Info);
+        var missing = factory.Instantiate(ViewType.RateAppView, ViewSource.Info);
         Frames(3);
         Assert.True(missing.IsFaulted);
     }
@@ -57,7 +57,7 @@ public class ViewTests : GamePlay
         data.Map =
         [
             new() { Placement = PexilPlacement.MiniGameEnter, Units = [ViewType.SettingsView, ViewType.ChooseModeView, ViewType.ChooseModeView] },
-            new() { Placement = PexilPlacement.MiniGameEnter, Units = [ViewType.PrivacyPolicyView] },
+            new() { Placement = PexilPlacement.MiniGameEnter, Units = [ViewType.SettingsView] },
             new() { Placement = PexilPlacement.LobbyEnter },
             new() { Placement = PexilPlacement.MiniGameFinish, Units = [ViewType.RateAppView] },
         ];

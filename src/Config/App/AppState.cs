@@ -84,6 +84,8 @@ public sealed class AppState : GlobalSingletonBehaviourDI<AppState>
     private IEnumerator Start()
     {
         Guard(() => Device.SleepTimeout = appSettings.ui.sleepTimeout);
+        // From the very first text on, whoever asks for the language first.
+        Guard(() => Speak(CurrentLang));
         Guard(appSceneManager.ResetLoadSceneIndex);
         AppsIdentifiersContollerInitialization.Raise(Log);
         Guard(() => ZkvSomeAnalytics.Run(false));

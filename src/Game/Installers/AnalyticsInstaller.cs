@@ -9,5 +9,7 @@ public sealed class AnalyticsInstaller : IInstaller
         bind.Single<AppStateMachineSubscriber>().As<IInitializable>();
         bind.Settings<LogoSegment>();
         bind.Settings<ReadingModeSegment>();
+        bind.Settings<PrivacyPolicyViewSegment>();
+        bind.Settings<WelcomeParentViewSegment>();
     }
 }

@@ -13,6 +13,7 @@ public sealed class ToolkitInstaller : IInstaller
         bind.BindMainThreadDispatcher().AtOnce();
         bind.BindConfigurationSource().BindCloudServices().BindAnalytics();
         bind.BindAppConfig().BindAppSettings().BindPrjSettings().BindAppScene().BindGui();
+        bind.BindATT().BindStandardMenus();
     }
 }
 

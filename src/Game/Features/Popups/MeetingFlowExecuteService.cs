@@ -65,6 +65,8 @@ public sealed class MeetingMenuUnitsMapFactory(Context container) : IFactory<IRe
 {
     public IReadOnlyDictionary<Unit, IMeetingUnit> Create() => new Dictionary<Unit, IMeetingUnit>
     {
+        [Unit.WelcomeParents] = container.Make<WelcomeParentsMeetingUnit>(),
+        [Unit.PrivacyPolicy] = container.Make<PrivacyPolicyMeetingUnit>(),
         [Unit.ReadingMode] = container.Make<ChooseReadingModeViewUnit>(),
     };
 }

@@ -59,6 +59,7 @@ public sealed class ViewUnitsFactory(Context container) : IViewUnitsFactory<View
     public IViewUnit CreateFor(ViewType unit) => unit switch
     {
         ViewType.RateAppView => container.Make<RateAppViewUnit>(),
+        ViewType.PrivacyPolicyView => container.Make<PrivacyPolicyMeetingUnit>(),
         ViewType.ChooseModeView => container.Make<ChooseReadingModeViewUnit>(),
         _ => new NullViewUnit(),
     };

@@ -1,0 +1,48 @@
+namespace Pexil.Game;
+
+/// <summary>Tells that parents were shown terms and privacy, and agreed.</summary>
+public abstract class PrivacySegment : Segment
+{
+    private static readonly string OpenedEventKey = new AppAnalyticsKey("pu", "openPrivacy", setStore: true).ToString();
+    private static readonly string ClosedEventKey = new AppAnalyticsKey("pu", "closePrivacy", setStore: true).ToString();
+
+    public void SendOpened() => Send(OpenedEventKey);
+    public void SendClosed() => Send(ClosedEventKey, new AnalyticParameter("action", "agree"));
+}
+
+public sealed class PrivacyPolicyViewSegment : PrivacySegment;
+
+public sealed class WelcomeParentViewSegment : PrivacySegment;
+
+public sealed class PrivacyPolicyViewAnalyticsSubscriber : NarvoSceneComponent
+{
+    private PrivacyPolicyViewSegment policyViewSegment = null!;
+
+    public PrivacyPolicyView PrivacyPolicyView = null!;
+    public PrivacyPolicyPassButton PrivacyPolicyPassButton = null!;
+
+    [Inject]
+    public void Construct(PrivacyPolicyViewSegment policyViewSegment) => this.policyViewSegment = policyViewSegment;
+
+    protected override void Wake()
+    {
+        PrivacyPolicyView.OnViewOpened += (_, _) => policyViewSegment.SendOpened();
+        PrivacyPolicyPassButton.OnClicked += (_, _) => policyViewSegment.SendClosed();
+    }
+}
+
+public sealed class WelcomeParentViewAnalyticsSubscriber : NarvoSceneComponent
+{
+    private WelcomeParentViewSegment welcomeParentViewSegment = null!;
+
+    public ButtonWidget ButtonWidget = null!;
+
+    [Inject]
+    public void Construct(WelcomeParentViewSegment welcomeParentViewSegment)
+    {
+        this.welcomeParentViewSegment = welcomeParentViewSegment;
+        ButtonWidget.Touched += _ => welcomeParentViewSegment.SendClosed();
+    }
+
+    protected override void Wake() => welcomeParentViewSegment.SendOpened();
+}

@@ -1,0 +1,58 @@
+namespace Pexil.Game;
+
+/// <summary>Welcomes the parents once on each computer.</summary>
+public sealed class WelcomeParentsMeetingUnit : IMeetingUnit
+{
+    // Behind the window that the camera looks through, before all that the scene shows.
+    private const float DistanceFromCamera = 50;
+
+    private static readonly DataKey WelcomeParentsSaveKey = new("UI", "WelcomeParentsPassed");
+
+    private IWelcomeParentsUI welcomeParentsFactory = null!;
+    private PrefsSaveLoadService saveLoadService = null!;
+
+    [Inject]
+    public void Construct(IWelcomeParentsUI welcomeParentsFactory, PrefsSaveLoadService saveLoadService)
+    {
+        (this.welcomeParentsFactory, this.saveLoadService) = (welcomeParentsFactory, saveLoadService);
+        if (!IsWelcomeParentsPassed) ReadPictures().Forget();
+    }
+
+    public event EventHandler<MeetingUnitArgs>? OnOpened;
+    public event EventHandler<MeetingUnitArgs>? OnClosed;
+
+    public bool IsWelcomeParentsPassed
+    {
+        get => saveLoadService.Load<bool>(WelcomeParentsSaveKey);
+        private set => saveLoadService.Save(WelcomeParentsSaveKey, value);
+    }
+
+    public void Execute(MeetingSource source)
+    {
+        if (IsWelcomeParentsPassed)
+        {
+            OnClosed?.Invoke(this, new());
+            return;
+        }
+
+        var position = new Vector3(0, 0, Camera.Main!.Transform.Position.Z + DistanceFromCamera);
+        var isShown = welcomeParentsFactory.ShowUI(new(null, position, null, force: false, null), OnWelcomeParentClosed);
+        OnOpened?.Invoke(this, new());
+        // Without a window nobody can close it, and a child waits behind it. The parents see it another time.
+        if (!isShown) OnClosed?.Invoke(this, new());
+    }
+
+    // While the logo plays, but not while it begins.
+    private static async Task ReadPictures()
+    {
+        await Wait.Seconds(1);
+        await Picture.Prepare(["friend/friend"], inParts: true);
+        await Picture.Prepare(["menus/panel_welcome", "menus/key_link", "menus/button_ok"]);
+    }
+
+    private void OnWelcomeParentClosed(MenuEventArgs args)
+    {
+        IsWelcomeParentsPassed = true;
+        OnClosed?.Invoke(this, new());
+    }
+}
