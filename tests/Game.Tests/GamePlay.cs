@@ -1,3 +1,5 @@
+using Pexil.ParentMenus;
+
 namespace Pexil.Game.Tests;
 
 /// <summary>The shipped game, played without a window on a data folder of the test's own.</summary>

@@ -1,5 +1,3 @@
-using Pexil.Core;
-using Pexil.Game;
 using Pexil.ParentMenus;
 
 namespace Pexil.Game.Tests;

@@ -1,4 +1,5 @@
 using Pexil.Alphabet;
+using Pexil.ParentMenus;
 
 namespace Pexil.Game.Tests;
 

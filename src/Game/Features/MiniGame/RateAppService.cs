@@ -1,5 +1,3 @@
-using Pexil.ParentMenus;
-
 namespace Pexil.Game;
 
 /// <summary>The game's front to the menu that asks parents for a rating: counts the games for it, opens and closes it.</summary>
