@@ -43,6 +43,9 @@ public class GateTests : GamePlay
     public void A_child_is_back_in_the_game_with_one_tap()
     {
         StartOnMap();
+        // One sentence is heard, whoever was speaking.
+        var heard = Search.All<AudioSource>().Where(s => s.IsPlaying && s.Volume > 0 && s.Clip!.Address.Contains("/lines/"));
+        Assert.Equal(["en/lines/CallGrownUp"], heard.Select(s => s.Clip!.Address));
         var box = Search.First<Box>()!;
         var place = box.Transform.Position;
         void Closes(Action how)
