@@ -20,6 +20,8 @@ public class ThinningTests
         Assert.Equal(["....", "...."], Thin("....", "...."));
         Assert.Equal(1, Pictures.Read(".##.", "####", "####", ".##.").Skeleton(true, -1).Pixels.Count(p => p));
 
+        Assert.Equal(new(0, 3), new Pixmap<bool>(0, 3).Skeleton(true, -1).Size);
+
         string[] stairs = ["##...", ".##..", "..##.", "...##"];
         Assert.Equal(stairs, Pictures.Read(stairs).Skeleton(false, 0).Rows());
         Assert.Equal(["#....", ".#...", "..#..", "...##"], Pictures.Read(stairs).Skeleton(p => p, true, 0).Rows());

@@ -11,23 +11,23 @@ internal sealed record Contest(string Name, Action General, Action Imaging, para
 
 internal static class Contests
 {
-    private const float RadiusEight = 4.92f;
-
     public static IEnumerable<Contest> All => Blurs().Concat(Resamplings()).Concat(Shapes()).Concat(Colours()).Concat(Rasterizers());
 
     private static IEnumerable<Contest> Blurs()
     {
         var grey = Grey(4096);
-        var scratch = new Pixmap<byte>(grey.Size);
+        // What was blurred is blurred again: the pixels make no difference to the time.
         var mat = Libraries.Cv(grey);
         Mat between = new(), result = new();
+        // The deviation of a box with a radius of eight pixels.
+        Vector2 down = new(0, 4.92f), both = new(4.92f);
         yield return new("blur down columns, bytes, 4096², radius 8",
-            () => Blur(new Unknown<byte>(new ByteAccumulator()), new(0, RadiusEight), 1),
-            () => Blur(new ByteAccumulator(), new(0, RadiusEight), 1),
+            () => grey.Blur(new Unknown<byte>(new ByteAccumulator()), down, 1),
+            () => grey.Blur(new ByteAccumulator(), down, 1),
             ("OpenCV", () => Cv2.Blur(mat, result, new(1, 17), borderType: BorderTypes.Replicate)));
         yield return new("blur both ways, bytes, 4096², radius 8",
-            () => Blur(new Unknown<byte>(new ByteAccumulator()), new(RadiusEight), 1),
-            () => Blur(new ByteAccumulator(), new(RadiusEight), 1),
+            () => grey.Blur(new Unknown<byte>(new ByteAccumulator()), both, 1),
+            () => grey.Blur(new ByteAccumulator(), both, 1),
             ("OpenCV", () =>
             {
                 Cv2.Blur(mat, between, new(17, 1), borderType: BorderTypes.Replicate);
@@ -40,13 +40,10 @@ internal static class Contests
         using var canvas = new SKCanvas(new SKBitmap(bitmap.Info));
         using var paint = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(10, 10, SKShaderTileMode.Clamp) };
         yield return new("blur, colours, 1024², deviation 10",
-            () => colours.Blurred(new Unknown<Color32>(new Color32Accumulator()), 10),
-            () => colours.Blurred(new Color32Accumulator(), 10),
+            () => colours.Blur(new Unknown<Color32>(new Color32Accumulator()), 10),
+            () => colours.Blur(new Color32Accumulator(), 10),
             ("OpenCV", () => Cv2.GaussianBlur(cv, result, default, 10, 10, BorderTypes.Replicate)),
             ("Skia", () => canvas.DrawBitmap(bitmap, 0, 0, SKSamplingOptions.Default, paint)));
-
-        // Blurs what was blurred before: the pixels make no difference to the time.
-        void Blur(Accumulator<byte> accumulator, Vector2 radius, int passes) => scratch.Blur(accumulator, radius, passes);
     }
 
     private static IEnumerable<Contest> Resamplings()
@@ -165,10 +162,7 @@ internal static class Contests
         using var soft = new SKPaint { IsAntialias = true };
         yield return new("soft circle, radius 1000",
             () => circle.ScanAntialiased((x, y, coverage) => shares[x, y] = coverage, 1),
-            () => circle.ScanAntialiasedRows((x, y, coverage) =>
-            {
-                coverage.CopyTo(shares.Pixels.AsSpan(shares.ToIndex(x, y)));
-            }, 1),
+            () => circle.ScanAntialiasedRows((x, y, coverage) => coverage.CopyTo(shares.Pixels.AsSpan(shares.ToIndex(x, y))), 1),
             ("Skia", () => greyCanvas.DrawCircle(1024, 1024, 1000, soft)));
 
         var colours = new Pixmap<Color32>(2048, 2048);

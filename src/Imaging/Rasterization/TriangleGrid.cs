@@ -1,3 +1,5 @@
+using System.Runtime.Intrinsics;
+
 namespace Pexil.Imaging;
 
 /// <summary>
@@ -15,6 +17,7 @@ internal sealed class TriangleGrid
     private readonly Edge edge0, edge1, edge2;
     private readonly bool isLarge;
     private readonly double scale;
+    private readonly Vector256<long> steps;
 
     public TriangleGrid(Vector2 vertex0, Vector2 vertex1, Vector2 vertex2, int orientation, int subpixelBits)
     {
@@ -29,6 +32,7 @@ internal sealed class TriangleGrid
         startRow = (p0.X == low.X ? p0 : p1.X == low.X ? p1 : p2).Y >> this.subpixelBits;
         (edge0, edge1, edge2) = (new(p1, p2, pixel), new(p2, p0, pixel), new(p0, p1, pixel));
         if (orientation > 0) (edge1, edge2) = (edge2, edge1);
+        steps = Vector256.Create(edge0.Step, edge1.Step, edge2.Step, 0);
 
         var area = (long)(p2.Y - p0.Y) * (p1.X - p0.X) - (long)(p2.X - p0.X) * (p1.Y - p0.Y);
         isLarge = ((high.X - low.X) | (high.Y - low.Y)) > LargestInFloats;
@@ -55,13 +59,9 @@ internal sealed class TriangleGrid
             if (first > last) return;
 
             var row = shares.AsSpan(0, (int)(last - first) + 1);
-            (e0, e1, e2) = (e0 + first * edge0.Step, e1 + first * edge1.Step, e2 + first * edge2.Step);
-            foreach (ref var share in row)
-            {
-                share = new(Share(e0), Share(e1), Share(e2));
-                (e0, e1, e2) = (e0 + edge0.Step, e1 + edge1.Step, e2 + edge2.Step);
-            }
-
+            var places = Vector256.Create(e0, e1, e2, 0) + first * steps;
+            if (isLarge) Share(row, places);
+            else Share(row, Vector256.Narrow(places, places).GetLower());
             callback(from.X + (int)first, y, row);
         }
     }
@@ -69,7 +69,25 @@ internal sealed class TriangleGrid
     // Centres of pixels are whole multiples of a pixel.
     private Int2D Placed(Vector2 vertex) => (Int2D)(vertex * pixel) - pixel / 2;
 
-    private float Share(long edge) => isLarge ? (float)(edge * scale) : edge * (float)scale;
+    private void Share(Span<Vector3> row, Vector256<long> places)
+    {
+        foreach (ref var share in row)
+        {
+            var shares = Vector256.ConvertToDouble(places) * scale;
+            share = new((float)shares[0], (float)shares[1], (float)shares[2]);
+            places += steps;
+        }
+    }
+
+    private void Share(Span<Vector3> row, Vector128<int> places)
+    {
+        var (factor, step) = ((float)scale, Vector256.Narrow(steps, steps).GetLower());
+        foreach (ref var share in row)
+        {
+            share = (Vector128.ConvertToSingle(places) * factor).AsVector3();
+            places += step;
+        }
+    }
 
     /// <summary>Tells how far a place lies on the inner side, and below 0 that it lies outside.</summary>
     private readonly struct Edge(Int2D a, Int2D b, int pixel)

@@ -10,9 +10,10 @@ internal interface ILanes<TChannel> where TChannel : unmanaged
 {
     static abstract Vector512<float> Load(ref TChannel from);
 
-    /// <summary>What falls short of a whole number is cut off where the type has none.</summary>
+    /// <summary>Types of whole numbers cut off the rest.</summary>
     static abstract void Store(Vector512<float> values, ref TChannel to);
 
+    /// <summary>Makes the cut a rounding to the nearest that the type can hold.</summary>
     static abstract Vector512<float> Round(Vector512<float> values);
 }
 

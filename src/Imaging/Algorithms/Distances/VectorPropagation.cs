@@ -32,28 +32,34 @@ internal static class VectorPropagation
     private static void Pass<T, TWays>(Pixmap<T> pixmap, int first, int step) where TWays : IWays<T>
     {
         var (pixels, width, height) = (pixmap.Pixels, pixmap.Width, pixmap.Height);
-        if (width < 2) _ = pixels[0];
-        if (width == 1)
-            for (var y = 1; y < height; y++) Offer(0, y, 0, -1);
-        else
-            for (var y = 0; y < height; y++)
-            {
-                for (var x = 1; x < width; x++)
-                {
-                    if (y > 0) Offer(x, y, -1, -1);
-                    if (y > 0) Offer(x, y, 0, -1);
-                    Offer(x, y, -1, 0);
-                    if (y > 0 && x < width - 1) Offer(x, y, 1, -1);
-                }
+        if (width < 2)
+        {
+            var above = pixels[0 + first];
+            for (var y = 1; y < height; y++) above = At(0, y) = Nearer(At(0, y), above, 0, -1);
+            return;
+        }
 
-                for (var x = width - 2; x >= 0; x--) Offer(x, y, 1, 0);
+        for (var y = 0; y < height; y++)
+        {
+            var last = At(0, y);
+            for (var x = 1; x < width; x++)
+            {
+                var way = At(x, y);
+                if (y > 0) way = Nearer(Nearer(way, At(x - 1, y - 1), -1, -1), At(x, y - 1), 0, -1);
+                way = Nearer(way, last, -1, 0);
+                if (y > 0 && x < width - 1) way = Nearer(way, At(x + 1, y - 1), 1, -1);
+                last = At(x, y) = way;
             }
 
-        void Offer(int x, int y, int dx, int dy)
+            for (var x = width - 2; x >= 0; x--) last = At(x, y) = Nearer(At(x, y), last, 1, 0);
+        }
+
+        ref T At(int x, int y) => ref pixels[first + (y * width + x) * step];
+
+        T Nearer(T way, T neighbor, int dx, int dy)
         {
-            ref var way = ref pixels[first + (y * width + x) * step];
-            var offered = TWays.Longer(pixels[first + ((y + dy) * width + x + dx) * step], dx * step, dy * step);
-            if (TWays.SquaredLength(offered) < TWays.SquaredLength(way)) way = offered;
+            var offered = TWays.Longer(neighbor, dx * step, dy * step);
+            return TWays.SquaredLength(offered) < TWays.SquaredLength(way) ? offered : way;
         }
     }
 }

@@ -19,6 +19,7 @@ internal sealed class Skeletonization
     private readonly bool[] isSet;
     private readonly byte[] neighbors;
     private readonly int[] positions;
+    private readonly bool[] mayGo;
     private int count;
 
     private Skeletonization(Pixmap<bool> pixmap)
@@ -28,6 +29,7 @@ internal sealed class Skeletonization
         isSet = new bool[stride * (pixmap.Height + 2)];
         neighbors = new byte[isSet.Length];
         positions = new int[pixmap.Count];
+        mayGo = new bool[pixmap.Count];
         pixmap.Scan((_, x, y, value) =>
         {
             if (!value) return;
@@ -41,15 +43,14 @@ internal sealed class Skeletonization
         var shapes = new Skeletonization(pixmap);
         for (var i = 0; i != iterations && shapes.Erode(CanBeErased[i % 2]); i++) { }
         if (trim) shapes.Trim();
-        pixmap.Apply((_, x, y, _) => shapes.isSet[(y + 1) * (pixmap.Width + 2) + x + 1]);
+        pixmap.Scan((i, x, y, _) => pixmap.Pixels[i] = shapes.isSet[(y + 1) * (pixmap.Width + 2) + x + 1]);
     }
 
     /// <summary>One turn; tells whether it erased anything. The order in which pixels go decides what is left, so it stays as it is.</summary>
     private bool Erode(bool[] canBeErased)
     {
         // What may go is settled before the first one goes.
-        var mayGo = new bool[count];
-        for (var i = 0; i < mayGo.Length; i++) mayGo[i] = canBeErased[neighbors[positions[i]]];
+        for (var i = 0; i < count; i++) mayGo[i] = canBeErased[neighbors[positions[i]]];
 
         var erased = false;
         for (var i = count - 1; i >= 0; i--)
