@@ -23,7 +23,7 @@ public sealed class LobbyInstaller : NarvoSceneComponent, IInstaller
         bind.Single<ConveyorRollingSound>().WithInterfaces();
         bind.Settings<ConveyorRollingSoundData>();
         bind.Instance(MainCharacterParent);
-        bind.Single<MainCharacterShowInDefaultLobby>();
+        bind.Single<MainCharacterShowInDefaultLobby>().WithInterfaces();
         bind.Single<MainCharacterLobbyCommandsFactory>().As<MainCharacterCommandsFactory>();
     }
 

@@ -16,8 +16,9 @@ public sealed class MainCharacterLobbyCommandsFactory(Context container, Talking
     ];
 }
 
-/// <summary>The box map's character. It goes on speaking while a view is open.</summary>
-public sealed class MainCharacterShowInDefaultLobby(MainCharacterParent parent, MainCharacterService mainCharacterService, MainCharacterCommandsFactory commandsFactory)
+/// <summary>The box map's character. It goes on speaking while a view is open, and invites anew in a language that is chosen there.</summary>
+public sealed class MainCharacterShowInDefaultLobby(
+    MainCharacterParent parent, MainCharacterService mainCharacterService, MainCharacterCommandsFactory commandsFactory, Config.AppState appState) : IDisposable
 {
     /// <summary>Nothing until it has been created.</summary>
     public MainCharacter? MainCharacter { get; private set; }
@@ -26,7 +27,16 @@ public sealed class MainCharacterShowInDefaultLobby(MainCharacterParent parent, 
     public async Task Execute()
     {
         MainCharacter = await mainCharacterService.CreateCharacter<MainCharacterDefaultLobbyButton>(parent);
+        appState.AppLanguageChanged += InviteAnew;
         mainCharacterService.StartFlow(MainCharacter, commandsFactory.Create()).Forget();
+    }
+
+    public void Dispose() => appState.AppLanguageChanged -= InviteAnew;
+
+    private void InviteAnew(LanguageChangedEventArgs args)
+    {
+        mainCharacterService.StopFlow(MainCharacter);
+        mainCharacterService.StartFlow(MainCharacter!, [.. commandsFactory.Create().Where(c => c is not AppearCommand)]).Forget();
     }
 }
 

@@ -1,0 +1,34 @@
+namespace Pexil.Game;
+
+/// <summary>A button whose work is meant for grown-ups: the gate stands before it.</summary>
+public class UIButtonWithParentalGate : UIButton
+{
+    private IParentalGateService parentalGateService = null!;
+
+    [Inject]
+    public void InjectParentalGate(IParentalGateService parentalGateService) => this.parentalGateService = parentalGateService;
+
+    protected override Task OnClick()
+    {
+        parentalGateService.CreateUIView(OnParentalEndAction);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>What a grown-up wanted.</summary>
+    protected virtual void OnParentalEndAction(Component? view) { }
+}
+
+public sealed class RateButton : UIButtonWithParentalGate
+{
+    protected override void OnParentalEndAction(Component? view) => ReviewRequestProxy.OpenReview();
+}
+
+public sealed class SupportButton : UIButtonWithParentalGate
+{
+    protected override void OnParentalEndAction(Component? view) => UriUtilities.OpenUriWithAudit(this, SupportEngine.CreateSupportUri());
+}
+
+public sealed class WebsiteButton : UIButtonWithParentalGate
+{
+    protected override void OnParentalEndAction(Component? view) => UriUtilities.OpenUriWithAudit(this, AppConfig.HomeUrl);
+}

@@ -1,0 +1,150 @@
+using Pexil.Alphabet;
+using Pexil.ParentMenus;
+
+namespace Pexil.Game.Tests;
+
+/// <summary>The parents' menu, by touches alone.</summary>
+public class SettingsTests : GamePlay
+{
+    private static bool IsOpen => Search.First<SettingsView>() is not null;
+
+    private static string? Words => Search.First<MainCharacter>()?.Voice is { IsPlaying: true } voice ? voice.Clip!.Address : null;
+
+    private static void TapIn(string path)
+    {
+        Tap(Search.First<SettingsView>()!.Owner.Find(path)!.Transform.Position);
+        Seconds(0.5);
+    }
+
+    private static void OpenMenu()
+    {
+        Tap("Settings");
+        StepUntil(() => IsOpen, 2, "the menu");
+        Seconds(0.5);
+    }
+
+    private static void Choose(string language)
+    {
+        if (!Search.First<SettingsView>()!.LanguageView.IsActive) TapIn("Place/Content/Buttons/Language");
+        TapIn("Place/Content/Languages/" + language);
+    }
+
+    private static string Captions => string.Join(' ', Search.First<SettingsViewConfigurator>()!.Buttons.Where(b => b.Owner.IsActive)
+        .Select(b => b.Owner.GetAllBelow<TextRenderer>().First(t => t.Owner.IsActive).Text));
+
+    [Fact]
+    public void On_the_box_map_a_language_shows_and_is_heard_at_once()
+    {
+        Launcher.Start("PexilLobby");
+        StepUntil(() => Words is not null, 10, "words");
+        Seconds(1);
+        // The belt runs while the menu opens.
+        Tap(Search.All<LetterButton>().First(b => b.Letter == "M").Position);
+        OpenMenu();
+        Assert.Equal("Language Letters Music Rate us Write to us Website", Captions);
+        foreach (var (tap, language, letter, captions) in new[]
+        {
+            ("de", OrunAppUILang.de, "Ä", "Sprache Buchstaben Musik Bewerten Kontakt Webseite"),
+            ("tr", OrunAppUILang.tr, "Ç", "Dil Müzik Puan ver Bize yazın Web sitesi"),
+            ("zh", OrunAppUILang.zh, "A", "语言 字母 音乐 评分 联系我们 网站"),
+            ("uk", OrunAppUILang.uk, "Ї", "Мова Літери Музика Оцінити Написати нам Наш сайт"),
+        })
+        {
+            Choose(tap);
+            Assert.Equal((language, captions), (Get<Config.AppState>().CurrentLang, Captions));
+            StepUntil(() => Words?.Contains($"{language}/") == true, 3, $"words in {language}");
+            Assert.Contains(Search.All<LetterButton>(), b => b.Letter == letter);
+            Assert.Equal(Get<IAlphabetsData>().GetCharactersCount(language), Search.All<Box>().Count());
+        }
+
+        // A second touch closes the languages, the cross the menu; then the child plays on.
+        TapIn("Place/Content/Buttons/Language");
+        Assert.False(Search.First<SettingsView>()!.LanguageView.IsActive);
+        Tap("Settings");
+        StepUntil(() => !IsOpen, 2);
+        Seconds(1);
+        Tap(Search.All<LetterButton>().First(b => b.Letter == "Б").Position);
+        StepUntil(() => Search.All<LetterButton>().Single(b => b.IsSelectLetter).Letter == "Б", 10);
+        Restart("PexilLobby");
+        Assert.Equal(OrunAppUILang.uk, Get<Config.AppState>().CurrentLang);
+    }
+
+    [Fact]
+    public void The_letters_map_begins_anew_in_the_chosen_language()
+    {
+        Launcher.Start("MetaLobby");
+        Seconds(3);
+        OpenMenu();
+        Choose("ru");
+        StepUntil(() => !IsOpen && Words?.Contains("ru/") == true, 15, "the map in Russian");
+        Assert.False(Get<ViewState>().IsAnyViewOpened);
+        // The present language changes nothing.
+        OpenMenu();
+        Choose("ru");
+        Assert.True(IsOpen);
+    }
+
+    [Fact]
+    public void Reading_mode_and_music_are_chosen_without_a_gate()
+    {
+        Launcher.Start("PexilLobby");
+        Seconds(3);
+        OpenMenu();
+        TapIn("Place/Content/Buttons/Mode");
+        var choice = Search.First<ChooseModeView>()!;
+        Tap(choice.ModeBlocks.Find(b => b.Mode == ModeType.Syllables)!.Transform.Position);
+        Seconds(0.5);
+        Get<ViewState>().CloseCurrentView();
+        Frames(2);
+        Assert.Equal("Language Syllables Music Rate us Write to us Website", Captions);
+
+        var (sound, music) = (Get<AudioSettingsService>(), Search.All<AudioSource>().FirstOrDefault(s => s.Clip?.Address.Contains("Music") == true));
+        TapIn("Place/Content/Buttons/Music");
+        Assert.False(sound.MusicEnable);
+        Assert.Equal((true, false), (Search.First<SwitchMusicEnableButton>()!.MusicOffIcon.IsActive, Search.First<SwitchMusicEnableButton>()!.MusicOnIcon.IsActive));
+        TapIn("Place/Content/Buttons/Music");
+        Assert.True(sound.MusicEnable);
+    }
+
+    [Fact]
+    public void Store_mail_and_home_page_open_only_for_a_grown_up()
+    {
+        var opened = new List<string>();
+        Launcher.Start("PexilLobby");
+        Links.Opener = link =>
+        {
+            opened.Add(link);
+            return true;
+        };
+        Seconds(3);
+        OpenMenu();
+        foreach (var (button, expected) in new[]
+        {
+            ("Rate", "https://store.pexil.example/app?id=com.vemotorlani.pexil&reviewId=0"),
+            ("Support", "mailto:support@vemo.example?subject=Support%20for%3A%20Pexil%201.0.0.1&body="),
+            ("Website", "https://vemo.example/"),
+        })
+        {
+            opened.Clear();
+            TapIn("Place/Content/Buttons/" + button);
+            Tap(Search.First<ParentalGateSumUIView>()!.CloseButton!.Transform.Position);
+            Seconds(0.5);
+            Assert.Empty(opened);
+            TapIn("Place/Content/Buttons/" + button);
+            Answer(right: true);
+            Assert.StartsWith(expected, Assert.Single(opened));
+        }
+
+        Assert.Equal((1, 1), (Prefs.Get("zkv_SupportButton", 0), Prefs.Get("zkv_WebsiteButton", 0)));
+        Assert.Contains("ENTER YOUR MESSAGE:\n\n", Mail());
+        Get<Config.AppState>().CurrentLang = OrunAppUILang.ru;
+        Assert.Contains("ТЕКСТ СООБЩЕНИЯ:\n\n", Mail());
+
+        static string Mail()
+        {
+            var body = SupportEngine.CreateSupportUri().Split("&body=")[1];
+            Assert.DoesNotMatch("[ \n;]", body);
+            return Uri.UnescapeDataString(body);
+        }
+    }
+}
