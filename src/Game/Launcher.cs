@@ -53,7 +53,7 @@ public static class Launcher
         AudioClip.OtherWords = SoundAddresses.ToFile;
         MainThreadDispatcher.Initialize();
         InputMT.AddToInitialization();
-        Assets.TemplateMaker = CharacterPictures.MakeTemplate;
+        Assets.TemplateMaker = address => CharacterPictures.MakeTemplate(address) ?? LetterAnimalTemplates.MakeTemplate(address);
         ButtonWidget.SubscribeToResetTouchInProcessRequest();
     }
 }

@@ -22,6 +22,14 @@ public sealed class SceneObject : EngineObject
     /// <summary>A sleeping original that is built in code; what is put below it sleeps too, and its copies wake.</summary>
     public static SceneObject NewTemplate(string name) => new(name, Scenes.Templates, null, held: true);
 
+    /// <summary>A sleeping original like this one, to be changed before it is copied.</summary>
+    public SceneObject CopyAsTemplate(string name)
+    {
+        var template = Copies.MakeAsleep(this, Scenes.Templates, null);
+        template.Name = name;
+        return template;
+    }
+
     public Transform Transform { get; }
     public Scene Scene { get; private set; }
     public int Layer { get; set; }

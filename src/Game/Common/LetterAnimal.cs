@@ -2,7 +2,22 @@ namespace Pexil.Game;
 
 public sealed class LetterAnimalsData : DataAsset
 {
-    public Dictionary<LetterCharacter, Picture> Pictures = [];
+    public Dictionary<LetterCharacter, LetterAnimalData> Animals = [];
+}
+
+/// <summary>What makes an animal of the letters map its own.</summary>
+public sealed class LetterAnimalData
+{
+    public Picture Picture = null!;
+
+    /// <summary>Of the box from which it comes.</summary>
+    public string Box = "";
+
+    /// <summary>Its own part of the dance.</summary>
+    public AnimationClip Turn = null!;
+
+    /// <summary>What moves of it.</summary>
+    public Dictionary<string, SwingingPart> Parts = [];
 }
 
 /// <summary>
@@ -18,8 +33,8 @@ public sealed class LetterAnimal : Component
     public LetterCharacter Character;
     public GlyphRenderer Letter = null!;
 
-    /// <summary>Its size is the room for any animal.</summary>
-    public PictureRenderer Picture = null!;
+    /// <summary>Its size is the room for any animal. There is none where the animal moves.</summary>
+    public PictureRenderer? Picture;
 
     [Inject]
     public void Construct(LetterAnimalsData data, IAlphabetsData alphabetsData) => (this.data, this.alphabetsData) = (data, alphabetsData);
@@ -27,7 +42,7 @@ public sealed class LetterAnimal : Component
     protected override void Wake()
     {
         (letterHeight, letterMiddle) = (Letter.Height, Letter.Transform.LocalPosition.Y);
-        Picture.ShowWithin(Picture.Size, data.Pictures[Character]);
+        Picture?.ShowWithin(Picture.Size, data.Animals[Character].Picture);
         Texts.LanguageChanged += Write;
         Write();
     }

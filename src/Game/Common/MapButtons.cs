@@ -8,7 +8,7 @@ public sealed class OpenLobbyButton : UIButton
 
     protected override void Wake()
     {
-        if (!metaLettersService.MayTransferFromMeta && !AnimalGreeting.IsNeeded) Owner.IsOn = false;
+        if (!metaLettersService.MayTransferFromMeta) Owner.IsOn = false;
     }
 
     protected override Task OnClick()

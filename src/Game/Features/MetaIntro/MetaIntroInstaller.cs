@@ -1,27 +1,30 @@
 namespace Pexil.Game;
 
-/// <summary>The introduction's own services.</summary>
+/// <summary>The introduction's own services. Who sends its events listens before it starts.</summary>
 public sealed class MetaIntroInstaller : NarvoSceneComponent, IInstaller
 {
+    public UIContainer UIContainer = null!;
+    public IntroAnimator IntroAnimator = null!;
     public MainCharacterParent MainCharacterParent = null!;
 
     public void Install(Bindings bind)
     {
+        bind.Settings<MetaIntroSegment>();
+        bind.Single<MetaIntroSubscriber>().WithInterfaces();
+        bind.Instance(UIContainer);
+        bind.Instance(IntroAnimator);
         bind.Instance(MainCharacterParent);
+        bind.Single<MetaIntroLifeCycle>().WithInterfaces();
+        bind.Single<MainCharacterMetaIntroCommandsFactory>().As<MainCharacterCommandsFactory>();
         bind.Single<MetaIntroBootstrap>().As<IInitializable>();
     }
 }
 
-/// <summary>The main character comes in and greets the child.</summary>
-public sealed class MetaIntroBootstrap(MainCharacterParent parent, MainCharacterService service, TalkingAnimationsData talking, Context container) : IInitializable
+public sealed class MetaIntroBootstrap(UIContainer uiContainer, UIViewFactory viewFactory, MetaIntroLifeCycle lifeCycle) : IInitializable
 {
-    public void Initialize() => Greet().Forget();
-
-    private async Task Greet()
+    public void Initialize()
     {
-        var character = await service.CreateCharacter<NullMainCharacterButton>(parent);
-        var line = container.Make<SpeakWithAnimationsCommand>(
-            new List<MainCharacterAnimationName> { MainCharacterAnimationName.Wave }, talking.TalkingAnimations, MainCharacterAudioClip.MetaIntro);
-        await service.StartFlow(character, [new AppearCommand(), line]);
+        viewFactory.Configure(uiContainer.Transform);
+        lifeCycle.PlayIntro().Forget();
     }
 }

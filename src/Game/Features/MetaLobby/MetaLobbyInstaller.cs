@@ -23,6 +23,5 @@ public sealed class MetaLobbyInstaller : NarvoSceneComponent, IInstaller
         bind.Instance(MainCharacterParent);
         bind.Single<MainCharacterShowInMetaLobby>().WithInterfaces();
         bind.Single<MainCharacterMetaLobbyCommandsFactory>();
-        bind.Single<AnimalGreeting>();
     }
 }

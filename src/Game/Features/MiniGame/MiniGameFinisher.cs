@@ -13,7 +13,8 @@ public class MiniGameFinisher(
     ViewSequenceService viewSequenceService, AppStateMachine appStateMachine, GameSelectService gameSelectService,
     NextGameArbiter nextGameArbiter, MiniGameLifecycle miniGameLifecycle) : IInitializable, IDisposable
 {
-    private bool isLeaving;
+    /// <summary>The way out has been taken.</summary>
+    protected bool IsLeaving { get; private set; }
 
     public event EventHandler<MiniGameFinisherEventArgs>? OnMiniGameFinished;
 
@@ -60,8 +61,8 @@ public class MiniGameFinisher(
     /// <summary>Plays what comes at that place, then goes on; only the first call counts.</summary>
     protected void Leave(PexilPlacement placement, Action next)
     {
-        if (isLeaving) return;
-        isLeaving = true;
+        if (IsLeaving) return;
+        IsLeaving = true;
         viewSequenceService.PlaySequenceFor(placement, MeetingSource.GameRoom, next);
     }
 }
@@ -72,6 +73,7 @@ public sealed class MiniGameFinisherFactory(Context diContainer, AppStateMachine
     public MiniGameFinisher Create() => appStateMachine.CurrentState switch
     {
         AppState.MiniGame => diContainer.Make<MiniGameFinisher>(),
+        AppState.MetaMiniGame => diContainer.Make<MetaMiniGameFinisher>(),
         var state => throw new InvalidOperationException($"A game cannot be finished in the state {state}"),
     };
 }

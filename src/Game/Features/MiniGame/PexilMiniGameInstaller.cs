@@ -5,6 +5,7 @@ public sealed class PexilMiniGameInstaller : Component, IInstaller
 {
     public UIContainer UIContainer = null!;
     public GameplayStarter GameplayStarter = null!;
+    public LetterFinalContainer LetterFinalContainer = null!;
 
     /// <summary>Views that open during a game appear in its scene.</summary>
     [Inject]
@@ -18,6 +19,11 @@ public sealed class PexilMiniGameInstaller : Component, IInstaller
         bind.Single<MiniGameBootstrap>().As<IInitializable>();
         bind.SingleFrom<MiniGameFinisher, MiniGameFinisherFactory>().WithInterfaces();
         bind.Single<NextGameArbiter>();
+        bind.Single<MetaLetterFinalFactory>();
+        bind.Instance(LetterFinalContainer);
+        bind.Single<MainCharacterMiniGameCommandsFactory>();
         bind.Single<MiniGameSubscriber>().As<IInitializable>();
+        bind.Settings<MetaLetterFinalSegment>();
+        bind.Single<MetaLetterFinalSubscriber>().WithInterfaces();
     }
 }

@@ -8,12 +8,13 @@ public sealed class MainCharacterTalkAnimationsPlayer
 
     private MainCharacterAnimationName lastAnimationName;
 
-    /// <summary>The character says a line, while all else is silent. Gestures go with it and end with it.</summary>
+    /// <summary>The character says a line, while all else is silent unless told otherwise. Gestures go with it and end with it.</summary>
     public async Task Speak(
-        MainCharacter character, AudioClip line, List<MainCharacterAnimationName> startAnimations, List<MainCharacterAnimationName> talkAnimations)
+        MainCharacter character, AudioClip line, List<MainCharacterAnimationName> startAnimations, List<MainCharacterAnimationName> talkAnimations,
+        bool muteOther = true)
     {
         Play(character, startAnimations, talkAnimations).Forget();
-        await character.PlayAudio(line, muteOther: true);
+        await character.PlayAudio(line, muteOther);
         await Stop(character);
     }
 

@@ -14,11 +14,10 @@ public sealed class LetterCardSelector : ScrollerModule
 
     private MetaLettersService metaLettersService = null!;
     private AppStateMachine appStateMachine = null!;
-    private AnimalGreeting animalGreeting = null!;
 
     [Inject]
-    public void Construct(MetaLettersService metaLettersService, AppStateMachine appStateMachine, AnimalGreeting animalGreeting) =>
-        (this.metaLettersService, this.appStateMachine, this.animalGreeting) = (metaLettersService, appStateMachine, animalGreeting);
+    public void Construct(MetaLettersService metaLettersService, AppStateMachine appStateMachine) =>
+        (this.metaLettersService, this.appStateMachine) = (metaLettersService, appStateMachine);
 
     /// <summary>Of two cards tapped one after the other, the second one's story plays.</summary>
     public void SelectLetter(object? sender, LetterCharacter letterCharacter) => OpenStory(letterCharacter).Forget();
@@ -32,8 +31,7 @@ public sealed class LetterCardSelector : ScrollerModule
     {
         metaLettersService.SetPlayedLetter(letter);
         await Wait.Seconds(DelayBeforeOpenStoryScene, WhileAlive);
-        if (AnimalGreeting.IsNeeded) await animalGreeting.Say(letter);
-        else appStateMachine.ChangeState(AppState.MetaStory);
+        appStateMachine.ChangeState(AppState.MetaStory);
     }
 }
 

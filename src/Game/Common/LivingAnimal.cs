@@ -1,0 +1,60 @@
+namespace Pexil.Game;
+
+/// <summary>How a part of an animal moves.</summary>
+public sealed class SwingingPart
+{
+    /// <summary>To each side; a negative one begins on the other.</summary>
+    public float Degrees;
+
+    /// <summary>In which it goes there and back.</summary>
+    public float Beats = 2;
+
+    /// <summary>About which it turns, as in the drawing's file; without one, about the part's own pivot.</summary>
+    public Vector2? Joint;
+}
+
+/// <summary>A letter's animal whose ears, tail or jaws move to a beat.</summary>
+public sealed class LivingAnimal : Component
+{
+    private readonly List<(Transform Part, Vector3 Place, Vector3 Joint, SwingingPart Way)> parts = [];
+    private LetterAnimalsData data = null!;
+    private double start;
+
+    public LetterAnimal Animal = null!;
+
+    /// <summary>The room for any animal.</summary>
+    public Vector2 Size;
+
+    public float BeatSeconds = 0.6f;
+
+    /// <summary>1 is as the table says.</summary>
+    public float Liveliness = 1;
+
+    [Inject]
+    public void Construct(LetterAnimalsData data) => this.data = data;
+
+    protected override void Wake()
+    {
+        var animal = data.Animals[Animal.Character];
+        var size = animal.Picture.Size;
+        Transform.LocalScale = new(Math.Min(Size.X / size.X, Size.Y / size.Y));
+        animal.Picture.Open(Transform);
+        foreach (var (name, way) in animal.Parts)
+        {
+            var part = Owner.Walk().First(o => o.Name == name).Transform;
+            var place = part.LocalPosition;
+            parts.Add((part, place, way.Joint is { } joint ? new Vector3(joint.X - size.X / 2, size.Y / 2 - joint.Y, place.Z) : place, way));
+        }
+
+        start = Clock.Time;
+    }
+
+    protected override void Frame()
+    {
+        foreach (var (part, place, joint, way) in parts)
+        {
+            part.LocalRotation = Maths.Turn(new(0, 0, way.Degrees * Liveliness * (float)Math.Sin((Clock.Time - start) / (BeatSeconds * way.Beats) * Math.Tau)));
+            part.LocalPosition = joint + Vector3.Transform(place - joint, part.LocalRotation);
+        }
+    }
+}

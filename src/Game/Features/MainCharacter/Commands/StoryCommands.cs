@@ -1,0 +1,57 @@
+using Gestures = System.Collections.Generic.List<Pexil.Game.MainCharacterAnimationName>;
+
+namespace Pexil.Game;
+
+/// <summary>The numbers are those of the lines: Bear2 is the bear's second.</summary>
+public enum StoryPhrase { First = 1, Second = 2, Third = 3, Final = 4 }
+
+/// <summary>Says one of the lines about the present letter's animal.</summary>
+public sealed class SayStoryPhrase(
+    StoryPhrase storyPhrase, Gestures startAnimations, Gestures talkAnimations,
+    MetaLettersService metaLettersService, MainCharacterAudioProvider audioProvider, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer) : IMainCharacterCommand
+{
+    public async Task Execute(MainCharacter character) =>
+        await talkAnimationsPlayer.Speak(character, await audioProvider.LoadClip(GetClipName()), startAnimations, talkAnimations);
+
+    private string GetClipName() => $"{metaLettersService.CurrentLetter.Character}{(int)storyPhrase}";
+}
+
+/// <summary>The big letter grows; the character watches.</summary>
+public sealed class WaitAppearLetterCommand(StoryLetterFactory storyLetterFactory, LetterAnimator letterAnimator) : IMainCharacterCommand
+{
+    public async Task Execute(MainCharacter character) =>
+        await letterAnimator.AppearLetter(await storyLetterFactory.CreateCurrentLetter(), character.CancellationToken);
+}
+
+/// <summary>Invites a child who waits to tap a present, and a hand shows how: again and again, for as long as the scene lasts.</summary>
+public sealed class TeachClickOnBoxCommand(
+    Gestures startAnimations, Gestures talkAnimations, List<MainCharacterAudioClip> audioClips,
+    MainCharacterAudioProvider audioProvider, HelpHandService helpHandService, UserAfkTimerService userAfkTimerService,
+    PresentBoxFitter presentBoxFitter, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer) : IMainCharacterCommand
+{
+    private const float DelayBeforeHand = 1, HandLifeTime = 1, DelayBeforeRestart = 8;
+
+    private bool userInAFK;
+
+    public async Task Execute(MainCharacter character)
+    {
+        while (true)
+        {
+            ResetTimer();
+            // A character that is stopped meanwhile, as by a tap, goes on inviting.
+            await Wait.Until(() => userInAFK && !character.IsPaused, character.WhileAlive);
+            var line = talkAnimationsPlayer.Speak(character, await audioProvider.LoadClip(audioClips.RandomItem()), startAnimations, talkAnimations);
+            await Wait.Seconds(DelayBeforeHand, character.CancellationToken);
+            helpHandService.ExecuteCommands(null, new ClickCommand(presentBoxFitter.PresentBoxContainer.Position, HandLifeTime)).Forget();
+            await line;
+            await Wait.Seconds(DelayBeforeRestart, character.CancellationToken);
+        }
+    }
+
+    private void ResetTimer()
+    {
+        userInAFK = false;
+        userAfkTimerService.Stop();
+        userAfkTimerService.StartWithCallback(() => userInAFK = true, loop: false);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Pexil.Game;
+
+/// <summary>Lets the letter grow in the middle, and moves it aside for the presents.</summary>
+public sealed class LetterAnimator : NarvoSceneComponent
+{
+    /// <summary>Their places and scales are the letter's.</summary>
+    public Transform FirstStageAnchor = null!, SecondStageAnchor = null!;
+
+    /// <summary>Carries the letter.</summary>
+    public Transform LetterParent = null!;
+
+    public float AppearDuration = 1, MoveDuration = 1;
+    public AudioClip AppearSound = null!;
+
+    private AudioService audioService = null!;
+
+    /// <summary>It stands there in full size.</summary>
+    public bool IsLetterFitForFirstStage { get; private set; }
+
+    [Inject]
+    public void Construct(AudioService audioService) => this.audioService = audioService;
+
+    public async Task AppearLetter(StoryLetter letter, CancellationToken cancellationToken)
+    {
+        FitLetter(letter);
+        (LetterParent.Position, LetterParent.LocalScale) = (FirstStageAnchor.Position, Vector3.Zero);
+        audioService.PlaySound(AppearSound);
+        // A skip ends the wait; the letter goes on growing on its way aside.
+        await Tween.Scale(LetterParent, FirstStageAnchor.LocalScale, AppearDuration).With(Ease.OutBack).WhenOver(cancellationToken);
+        IsLetterFitForFirstStage = true;
+    }
+
+    public Task MoveToSecondStagePosition()
+    {
+        Tween.Scale(LetterParent, SecondStageAnchor.LocalScale, AppearDuration);
+        return Tween.Move(LetterParent, SecondStageAnchor.Position, MoveDuration).WaitWhileActiveTask();
+    }
+
+    public void FitLetterToStartPosition(StoryLetter letter)
+    {
+        FitLetter(letter);
+        (LetterParent.Position, LetterParent.LocalScale) = (FirstStageAnchor.Position, FirstStageAnchor.LocalScale);
+        IsLetterFitForFirstStage = true;
+    }
+
+    public void FitLetter(StoryLetter letter)
+    {
+        letter.Transform.Position = LetterParent.Position;
+        letter.Transform.SetParent(LetterParent);
+        letter.Transform.LocalScale = Vector3.One;
+    }
+}

@@ -1,0 +1,138 @@
+namespace Pexil.Game;
+
+public sealed class MetaStoryLifecycleEventArgs(LetterCharacter character, float secondsInStage, CharacterType boxCharacter) : EventArgs
+{
+    public LetterCharacter Character => character;
+
+    /// <summary>Since the scene began; 0 at the start of a stage.</summary>
+    public float SecondsInStage => secondsInStage;
+
+    /// <summary>Whose present was chosen; has a meaning only then.</summary>
+    public CharacterType BoxCharacter => boxCharacter;
+}
+
+/// <summary>
+/// Runs a story in two stages: the main character tells about the letter's animal, which the child may skip; then presents
+/// come, and the one that is tapped starts its game.
+/// </summary>
+public sealed class MetaStoryLifecycle(
+    MainCharacterService mainCharacterService, MainCharacterMetaStoryCommandsFactory commandsFactory, MainCharacterParent mainCharacterParent,
+    StoryLetterFactory letterFactory, LetterAnimator letterAnimator,
+    PresentBoxFactory presentBoxFactory, PresentBoxFitter presentBoxFitter, PresentsPexilAnimator presentsAnimator,
+    GameSelectService gameSelectService, ViewState viewState, MetaLettersService metaLettersService, ITimerService timerService, AppStateMachine appStateMachine)
+    : IInitializable, IDisposable
+{
+    private bool isSkipped, isLeaving, isOver;
+
+    public event EventHandler<MetaStoryLifecycleEventArgs>? OnFirstStageStarted, OnFirstStageFinished, OnSecondStageStarted, OnSecondStageFinished, OnSkipped, OnExit, OnSelectBox;
+
+    public bool IsFirstStage { get; private set; } = true;
+
+    /// <summary>Nothing until it has been created.</summary>
+    public MainCharacter? MainCharacter { get; private set; }
+
+    public LetterCharacter CurrentCharacter => metaLettersService.CurrentLetter.Character;
+
+    public void Initialize()
+    {
+        viewState.OnViewOpened += Pause;
+        viewState.OnViewClosed += Resume;
+    }
+
+    public void Dispose()
+    {
+        isOver = true;
+        viewState.OnViewOpened -= Pause;
+        viewState.OnViewClosed -= Resume;
+        timerService.Stop();
+    }
+
+    /// <summary>However the first stage ends, the presents come.</summary>
+    public async Task Start()
+    {
+        timerService.Start();
+        Tell(OnFirstStageStarted, 0);
+        try
+        {
+            await PlayFirstStage();
+        }
+        catch (OperationCanceledException)
+        {
+        }
+        catch (Exception e)
+        {
+            Report.Exception(e);
+            // It may have failed before the letter came.
+            await PlaceLetter();
+        }
+
+        // The child may have left meanwhile.
+        if (isOver) return;
+        Tell(OnSecondStageStarted, 0);
+        await PlaySecondStage();
+    }
+
+    /// <summary>Ends the telling; later calls, and those of the second stage, do nothing.</summary>
+    public async Task SkipFirstStage()
+    {
+        if (isSkipped || !IsFirstStage) return;
+        isSkipped = true;
+        Tell(OnSkipped, timerService.CurrentSeconds);
+        mainCharacterService.StopFlow(MainCharacter);
+        if (letterAnimator.IsLetterFitForFirstStage) return;
+        await PlaceLetter();
+        timerService.Stop();
+    }
+
+    /// <summary>Back to the letters map.</summary>
+    public void Exit()
+    {
+        if (isLeaving) return;
+        isLeaving = true;
+        Tell(OnExit, timerService.CurrentSeconds);
+        appStateMachine.ChangeState(AppState.MetaLobby);
+    }
+
+    /// <summary>The first present that is tapped counts.</summary>
+    public void SelectGame(object? sender, CharacterType character)
+    {
+        if (isLeaving) return;
+        isLeaving = true;
+        gameSelectService.SelectCharacter(character, AppState.MetaMiniGame);
+        Tell(OnSelectBox, timerService.CurrentSeconds, character);
+    }
+
+    private async Task PlayFirstStage()
+    {
+        MainCharacter = await mainCharacterService.CreateCharacter<MainCharacterMetaStoryButton>(mainCharacterParent);
+        // Skipped before anybody could speak.
+        if (isSkipped) return;
+        await mainCharacterService.StartFlow(MainCharacter, commandsFactory.CreateFirstStageCommands());
+        if (!isSkipped) Tell(OnFirstStageFinished, timerService.CurrentSeconds);
+    }
+
+    private async Task PlaySecondStage()
+    {
+        IsFirstStage = false;
+        letterAnimator.MoveToSecondStagePosition().Forget();
+        var presents = await presentBoxFactory.CreatePexil();
+        presentBoxFitter.FitPexil(presents);
+        foreach (var present in presents) present.OnSelectedCharacter += SelectGame;
+        presentsAnimator.PlayAnimations(presents.ConvertAll(p => p.Animator)).Forget();
+        await mainCharacterService.StartFlow(MainCharacter!, commandsFactory.CreateSecondStageCommands());
+        Tell(OnSecondStageFinished, timerService.CurrentSeconds);
+    }
+
+    private async Task PlaceLetter() => letterAnimator.FitLetterToStartPosition(await letterFactory.CreateCurrentLetter());
+
+    private void Pause(object? sender, EventArgs args) => mainCharacterService.PauseFlow(MainCharacter);
+
+    // Views may lie on each other.
+    private void Resume(object? sender, EventArgs args)
+    {
+        if (!viewState.IsAnyViewOpened) mainCharacterService.ResumeFlow(MainCharacter);
+    }
+
+    private void Tell(EventHandler<MetaStoryLifecycleEventArgs>? listeners, float seconds, CharacterType boxCharacter = default) =>
+        listeners?.Invoke(this, new(CurrentCharacter, seconds, boxCharacter));
+}

@@ -1,0 +1,96 @@
+namespace Pexil.Game;
+
+public sealed class MetaMiniGameFinisherEventArgs(LetterCharacter letterCharacter, float secondsInPostGame) : EventArgs
+{
+    public LetterCharacter LetterCharacter => letterCharacter;
+    public float SecondsInPostGame => secondsInPostGame;
+}
+
+/// <summary>
+/// Ends a game that began in a story: the letter counts as completed, its final is played, and the letters map returns.
+/// Both happen once; leaving during the final ends it.
+/// </summary>
+public sealed class MetaMiniGameFinisher(
+    ViewSequenceService viewSequenceService, AppStateMachine appStateMachine, GameSelectService gameSelectService,
+    NextGameArbiter nextGameArbiter, MiniGameLifecycle miniGameLifecycle,
+    MetaLetterFinalFactory metaLetterFinalFactory, MetaLettersService metaLettersService, MainCharacterService mainCharacterService,
+    MainCharacterMiniGameCommandsFactory commandsFactory, ITimerService timerService, RateAppService rateAppService)
+    : MiniGameFinisher(viewSequenceService, appStateMachine, gameSelectService, nextGameArbiter, miniGameLifecycle)
+{
+    private readonly AppStateMachine appStateMachine = appStateMachine;
+    private bool isFinished;
+    private MainCharacter? mainCharacter;
+
+    public event EventHandler<MetaMiniGameFinisherEventArgs>? OnLetterFinalStart, OnLetterFinalFinish;
+
+    protected override void OnInitialize()
+    {
+        rateAppService.OnOpened += PauseCharacterFlow;
+        rateAppService.OnClosed += ResumeCharacterFlow;
+    }
+
+    protected override void OnDispose()
+    {
+        rateAppService.OnOpened -= PauseCharacterFlow;
+        rateAppService.OnClosed -= ResumeCharacterFlow;
+        timerService.Stop();
+    }
+
+    public override void Finish(object? sender, MiniGameLifecycleEventArgs args)
+    {
+        if (isFinished || IsLeaving) return;
+        isFinished = true;
+        FinishMetaGame().Forget();
+    }
+
+    /// <summary>A cancellation ends it quietly: the scene is gone.</summary>
+    public async Task FinishMetaGame()
+    {
+        timerService.Start();
+        Tell(OnLetterFinalStart, 0);
+        metaLettersService.MarkLetterAsComplete();
+        try
+        {
+            await PlayFinal();
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            // A child must not be left in the finished game.
+            Report.Exception(e);
+        }
+
+        if (IsLeaving) return;
+        Tell(OnLetterFinalFinish, timerService.CurrentSeconds);
+        timerService.Stop();
+        PlayFinishFlow();
+    }
+
+    public void PlayFinishFlow() => LeaveToLetters(PexilPlacement.MetaMiniGameFinish, MiniGameEndType.ExitToMetaLobby);
+
+    public override void Close(object? sender, MiniGameLifecycleEventArgs args)
+    {
+        if (IsLeaving) return;
+        Tell(OnLetterFinalFinish, timerService.CurrentSeconds);
+        LeaveToLetters(PexilPlacement.MetaMiniGameClose, MiniGameEndType.Close);
+    }
+
+    public void PauseCharacterFlow(object? sender, EventArgs args) => mainCharacterService.PauseFlow(mainCharacter);
+
+    public void ResumeCharacterFlow(object? sender, EventArgs args) => mainCharacterService.ResumeFlow(mainCharacter);
+
+    private async Task PlayFinal()
+    {
+        var final = await metaLetterFinalFactory.CreateFor(metaLettersService.CurrentLetter.Character);
+        mainCharacter = await mainCharacterService.CreateCharacter<FinishGameMainCharacterButton>(final.MainCharacterParent);
+        await mainCharacterService.StartFlow(mainCharacter, commandsFactory.Create());
+    }
+
+    private void LeaveToLetters(PexilPlacement placement, MiniGameEndType endType) => Leave(placement, () =>
+    {
+        InvokeOnFinished(endType);
+        appStateMachine.ChangeState(AppState.MetaLobby);
+    });
+
+    private void Tell(EventHandler<MetaMiniGameFinisherEventArgs>? listeners, float seconds) =>
+        listeners?.Invoke(this, new(metaLettersService.CurrentLetter.Character, seconds));
+}

@@ -1,0 +1,82 @@
+using Pexil.Game;
+
+namespace Pexil.Testing;
+
+/// <summary>Goes the road of a letter as a child does: from its card over the story, a present and its round to the final, and back to the map.</summary>
+public sealed class RoadPlayer(LetterCharacter letter)
+{
+    /// <summary>Called when the child has come to the letter, the presents, the round, the final and the dance.</summary>
+    public Action<string>? Reached { get; set; }
+
+    /// <summary>Otherwise the round counts as finished as soon as it has begun.</summary>
+    public bool PlaysRound { get; set; }
+
+    /// <summary>All that was heard, in its order.</summary>
+    public List<string> Heard { get; } = [];
+
+    /// <summary>Ends when the letters map stands again. What does not come within its time is named by an exception.</summary>
+    public void Play()
+    {
+        Mixer.Begun += Hear;
+        try
+        {
+            OpenMap();
+            Search.First<LetterCardSelector>()!.SelectLetter(this, letter);
+            Until(() => Search.First<LetterAnimator>()?.IsLetterFitForFirstStage == true, "the letter", 40);
+            Steps(1);
+            Reached?.Invoke("letter");
+            Until(() => Search.All<PresentBox>().Any(), "the presents", 40);
+            Steps(3);
+            Reached?.Invoke("presents");
+            Touch(Search.First<PresentBox>()!.Transform.Position);
+            Until(() => Scenes.Active.Name == nameof(PexilSceneName.PexilMiniGame), "the round");
+            Steps(0.1);
+            Reached?.Invoke("round");
+            if (!PlaysRound) GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!.FinishGame();
+            else if (!new RoundPlayer().Play()) throw new TimeoutException($"The round stays in '{RoundPlayer.Director.State}'");
+            Until(() => Search.First<MetaLetterFinal>() is not null, "the final");
+            Steps(2);
+            Reached?.Invoke("final");
+            Steps(1.6);
+            Reached?.Invoke("dance");
+            Until(() => Scenes.Active.Name == nameof(PexilSceneName.MetaLobby), "the way back", 30);
+        }
+        finally
+        {
+            Mixer.Begun -= Hear;
+        }
+
+        for (var phrase = 1; phrase <= 4; phrase++)
+            if (!Heard.Contains($"{letter}{phrase}")) throw new InvalidOperationException($"The line {letter}{phrase} is not heard");
+    }
+
+    private static void OpenMap()
+    {
+        if (Scenes.Active.Name != nameof(PexilSceneName.MetaLobby)) Context.Project!.Get<AppStateMachine>().ChangeState(Game.AppState.MetaLobby);
+        Until(() => Search.First<LetterCardContainer>()?.LetterCards.Count > 0, "the letters map");
+    }
+
+    private static void Until(Func<bool> condition, string what, double seconds = 10)
+    {
+        for (var left = seconds * 60; !condition(); left--)
+        {
+            if (left <= 0) throw new TimeoutException($"{what} does not come");
+            Stage.Step(1 / 60.0);
+        }
+    }
+
+    private static void Steps(double seconds)
+    {
+        for (var left = seconds * 60; left > 0; left--) Stage.Step(1 / 60.0);
+    }
+
+    private static void Touch(Vector3 place)
+    {
+        var pixel = Camera.Main!.ToScreen(place);
+        Touches.Press(1, new(pixel.X, pixel.Y));
+        Steps(0.05);
+        Touches.Release(1);
+    }
+
+    private void Hear(PlayingSound sound) => Heard.Add(sound.Clip.Name);
+}

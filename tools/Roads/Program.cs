@@ -1,0 +1,74 @@
+using System.Diagnostics;
+using Pexil.Engine;
+using Pexil.Foundation;
+using Pexil.Game;
+using Pexil.Testing;
+using Pexil.Tools;
+using SkiaSharp;
+using Screen = Pexil.Engine.Screen;
+
+// Goes the road of each letter animal, from its card to its final, without a window, and names what is missing on it:
+// dotnet run -c Release --project tools/Roads -- [--language ru] [--animal Bear] [--rounds] [--pictures FOLDER] [--size 1280x720]
+var words = args.ToList();
+var language = words.Take("--language");
+var animal = words.Take("--animal");
+var folder = words.Take("--pictures");
+var size = (words.Take("--size") ?? "1280x720").Split('x');
+var playsRounds = words.Remove("--rounds");
+if (words.Count > 0)
+{
+    Console.Error.WriteLine($"'{words[0]}' means nothing here");
+    return 1;
+}
+
+var data = Directory.CreateTempSubdirectory("pexil-roads").FullName;
+Environment.SetEnvironmentVariable("PEXIL_DATA", data);
+Screen.Resize(int.Parse(size[0]), int.Parse(size[1]));
+Launcher.Prepare();
+Stage.Step(0);
+if (folder is not null) Directory.CreateDirectory(folder);
+
+var (gone, failed) = (0, 0);
+var memoryAfterThree = 0L;
+var watch = Stopwatch.StartNew();
+foreach (var lang in (OrunAppUILang[])[OrunAppUILang.en, OrunAppUILang.ru, OrunAppUILang.de, OrunAppUILang.fr, OrunAppUILang.es, OrunAppUILang.it, OrunAppUILang.pt, OrunAppUILang.tr, OrunAppUILang.uk, OrunAppUILang.zh])
+{
+    if (language is not null && lang.ToString() != language) continue;
+    Pexil.Config.AppState.instance!.CurrentLang = lang;
+    foreach (var letter in Enum.GetValues<LetterCharacter>())
+    {
+        if (animal is not null && letter.ToString() != animal) continue;
+        if (gone++ == 3) memoryAfterThree = Memory();
+        try
+        {
+            new RoadPlayer(letter) { PlaysRound = playsRounds, Reached = place => TakePicture($"{lang}-{place}-{letter}") }.Play();
+        }
+        catch (Exception e) when (e is TimeoutException or InvalidOperationException)
+        {
+            failed++;
+            Console.WriteLine($"{lang} {letter}: {e.Message}");
+        }
+    }
+}
+
+if (gone > 3) Console.WriteLine($"Memory in use: {memoryAfterThree} MB after three letters, {Memory()} MB in the end");
+Console.WriteLine($"{gone} roads in {watch.Elapsed.TotalSeconds:0} s, on {failed} of them something is missing");
+Directory.Delete(data, recursive: true);
+return failed == 0 ? 0 : 1;
+
+static long Memory()
+{
+    GC.Collect();
+    GC.WaitForPendingFinalizers();
+    GC.Collect();
+    return Environment.WorkingSet / 1_000_000;
+}
+
+void TakePicture(string name)
+{
+    if (folder is null) return;
+    using var bitmap = new SKBitmap(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+    using (var canvas = new SKCanvas(bitmap)) Painter.Draw(canvas);
+    using var file = File.Create($"{folder}/{name}.png");
+    bitmap.Encode(file, SKEncodedImageFormat.Png, 90);
+}
