@@ -8,7 +8,7 @@ public class LettersMapTests : GamePlay
     [Fact]
     public void The_main_character_says_what_fits_the_visit()
     {
-        var letters = AddStories();
+        LetterCharacter[] letters = [LetterCharacter.Alligator, LetterCharacter.Tiger, LetterCharacter.Wolf];
         Launcher.Start("MetaLobby");
         Assert.Equal("MetaLobbyIntro", NextWords());
         // Reminders follow for as long as nobody touches the screen, never the same twice in a row.
@@ -117,9 +117,8 @@ public class LettersMapTests : GamePlay
         Assert.True(Middle.Owner.Need<BoxCollider2D>().Bounds.Contains(place with { Z = Middle.Transform.Position.Z }));
         Tap(new Vector3(-1300, 700, 0));
         Assert.Null(Search.First<HelpHand>());
-        // Without stories yet, the animal is introduced.
         Tap(Middle.Owner.Need<BoxCollider2D>().Bounds.Center);
-        StepUntil(() => Search.First<MainCharacter>()!.Voice?.Clip!.Name == "Alligator1", 3);
+        WaitForScene("MetaStory");
     }
 
     private static List<LetterCard> Cards => Search.First<LetterCardContainer>()!.LetterCards;
@@ -165,20 +164,5 @@ public class LettersMapTests : GamePlay
         var words = Speaking()!;
         StepUntil(() => !words.IsLive() || !words.IsPlaying, 20, "the end of the words");
         return words.Clip!.Name;
-    }
-
-    /// <summary>Lets the game go to its stories, which are not there yet; returns the map's letters.</summary>
-    private List<LetterCharacter> AddStories()
-    {
-        var shipped = Assets.Root;
-        if (!SceneFiles.Exists("MetaStory"))
-        {
-            foreach (var scene in Directory.GetFiles(Path.Combine(shipped, "scenes"))) Asset($"scenes/{Path.GetFileName(scene)}", File.ReadAllText(scene));
-            foreach (var room in Directory.GetDirectories(shipped))
-                if (Path.GetFileName(room) is var name and not "scenes") Directory.CreateSymbolicLink(Path.Combine(Assets.Root, name), room);
-            Asset("scenes/MetaStory.json", """[ { "name": "Camera", "tag": "MainCamera", "Camera": {} } ]""");
-        }
-
-        return [LetterCharacter.Alligator, LetterCharacter.Tiger, LetterCharacter.Wolf];
     }
 }
