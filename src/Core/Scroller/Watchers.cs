@@ -20,13 +20,12 @@ public sealed class AutoScroll : ScrollerModule
 }
 
 /// <summary>Tells of the item that rests on the anchor.</summary>
-public sealed class TweakCallback : ScrollerModule
+public abstract class RestCallback : ScrollerModule
 {
     private Transform? selectedItem;
 
     public ContentContainer ContentContainer = null!;
     public TouchInput TouchInput = null!;
-    public RepeatingHorizontalMover RepeatingHorizontalMover = null!;
     public float MinDistanceToAnchor = 0.1f;
     public ScrollerType ScrollerType;
 
@@ -36,9 +35,11 @@ public sealed class TweakCallback : ScrollerModule
     /// <summary>In every frame of rest.</summary>
     public event EventHandler<Transform>? OnEndedTweak;
 
+    protected abstract ItemMover Moves { get; }
+
     public override void Execute()
     {
-        if (TouchInput.IsSwiping || TouchInput.IsTouched || RepeatingHorizontalMover.IsScrolling) return;
+        if (TouchInput.IsSwiping || TouchInput.IsTouched || Moves.IsScrolling) return;
         if (ScrollerType is not (ScrollerType.Horizontal or ScrollerType.Vertical)) throw new InvalidOperationException($"{ScrollerType} is no kind of scroller");
         var item = ContentContainer.ClosestToAnchorItem!;
         var axis = (int)ScrollerType;
@@ -48,6 +49,13 @@ public sealed class TweakCallback : ScrollerModule
         selectedItem = item;
         OnSelectCenterItem?.Invoke(this, item);
     }
+}
+
+/// <summary>For content without ends.</summary>
+public sealed class TweakCallback : RestCallback
+{
+    public RepeatingHorizontalMover RepeatingHorizontalMover = null!;
+    protected override ItemMover Moves => RepeatingHorizontalMover;
 }
 
 /// <summary>Drops items that the game has destroyed; stands before what reads their places.</summary>
