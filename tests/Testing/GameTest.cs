@@ -39,12 +39,14 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>Writes a file into an asset folder of the test's own.</summary>
-    protected void Asset(string path, string text)
+    protected void Asset(string path, string text) => Asset(path, System.Text.Encoding.UTF8.GetBytes(text));
+
+    protected void Asset(string path, byte[] bytes)
     {
         assets ??= Directory.CreateTempSubdirectory("pexil-assets").FullName;
         var file = Path.Combine(assets, path);
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, text);
+        File.WriteAllBytes(file, bytes);
         Assets.Root = assets;
     }
 
