@@ -7,11 +7,14 @@ public sealed class Shader : EngineObject
 
     private static readonly Dictionary<string, Shader> Known = [];
 
+    private static readonly Dictionary<string, int> PropertyIds = [];
+
     private readonly Dictionary<string, Vector4> numbers = [];
     private readonly HashSet<string> textures = ["_MainTex"];
 
     static Shader()
     {
+        Statics.OnReset(() => Globals = new());
         var white = Vector4.One;
         Add("Sprites/Default", ShaderKind.Tinted, ["_AlphaTex"], ("_Color", white));
         Add("SVG/Color", ShaderKind.Tinted, [], ("_Color", white));
@@ -43,6 +46,16 @@ public sealed class Shader : EngineObject
 
     /// <summary>Nothing for an unknown name.</summary>
     public static Shader? Find(string name) => Known.GetValueOrDefault(name);
+
+    /// <summary>Values that belong to no material, such as those of a light.</summary>
+    public static ShaderValues Globals { get; private set; } = new();
+
+    /// <summary>A number that stands for a property's name as long as the program runs.</summary>
+    public static int PropertyId(string name)
+    {
+        if (!PropertyIds.TryGetValue(name, out var id)) PropertyIds[name] = id = PropertyIds.Count + 1;
+        return id;
+    }
 
     public bool Has(string property) => numbers.ContainsKey(property) || textures.Contains(property);
 
