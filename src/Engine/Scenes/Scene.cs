@@ -12,6 +12,9 @@ public sealed class Scene
     /// <summary>All its objects are there and awake.</summary>
     public bool IsLoaded { get; internal set; }
 
+    /// <summary>In game time.</summary>
+    public double LoadedAt { get; } = Clock.Time;
+
     public IReadOnlyList<SceneObject> Roots => RootList;
     internal List<SceneObject> RootList { get; } = [];
 
