@@ -1,4 +1,5 @@
 using System.Reflection;
+using Pexil.Scenarios;
 
 namespace Pexil.Game;
 
@@ -55,5 +56,6 @@ public static class Launcher
         InputMT.AddToInitialization();
         Assets.TemplateMaker = address => CharacterPictures.MakeTemplate(address) ?? LetterAnimalTemplates.MakeTemplate(address);
         ButtonWidget.SubscribeToResetTouchInProcessRequest();
+        PackRules.Allow<PackScenarioPlayer>();
     }
 }

@@ -1,4 +1,5 @@
 using System.Text;
+using Pexil.Scenarios;
 
 namespace Pexil.Benchmarks;
 
@@ -30,6 +31,15 @@ internal static class Steps
         Fill(moving: 0);
         for (var i = 0; i < 200; i++) Stage.Step(1 / 60.0);
         return BytesOf(100);
+    }
+
+    /// <summary>200 scripts of which each reads two lines in every frame.</summary>
+    public static double Scripts()
+    {
+        Begin();
+        for (var i = 0; i < 200; i++) new SceneObject("player").Add<ScenarioPlayer>().Script = ["nested -1", "\tif [Time.time] < 0", "\t\tprint", "\twait 0"];
+        for (var i = 0; i < 100; i++) Stage.Step(1 / 60.0);
+        return Measure.Middle(300, () => Stage.Step(1 / 60.0));
     }
 
     /// <summary>What one of the next frames takes.</summary>

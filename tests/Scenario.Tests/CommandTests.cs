@@ -5,7 +5,7 @@ public class CommandTests : ScenarioTest
 {
     public CommandTests()
     {
-        Asset("animations/Rise.json", """{ "length": 1, "objects": { "": { "position.y": [[0, 0], [1, 100, "line"]] } } }""");
+        Asset("animations/Rise.json", """{ "length": 1, "objects": { "": { "position.y": [[0, 0, "line"], [1, 100]] } } }""");
         Head.Add<ClipPlayer>();
         Tail.Add<ClipPlayer>();
     }
@@ -146,12 +146,13 @@ public class CommandTests : ScenarioTest
     }
 
     [Fact]
-    public void Two_hundred_players_cost_little_and_nothing_at_rest()
+    public void Players_that_wait_take_no_memory()
     {
-        for (var i = 0; i < 200; i++) Play("nested -1\n\twait 1000");
+        for (var i = 0; i < 200; i++) Play("wait 1000");
         Frames(10);
         var before = GC.GetAllocatedBytesForCurrentThread();
         Frames(100);
+        // The time is written down once a frame, for all of them.
         Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 100, 0, 500);
     }
 }

@@ -1,3 +1,5 @@
+using System.IO.Compression;
+
 namespace Pexil.Scenarios.Tests;
 
 /// <summary>The language: each script with what it prints.</summary>
@@ -97,5 +99,27 @@ public class ScriptTests : ScenarioTest
         Frames(3);
         Assert.Equal("line 2? line 3? line 4? line 6? line 7?", Output);
         Assert.Equal((true, true, false, 1f, null), (Body.IsOn, Head.IsOn, Tail.IsOn, Clock.Scale, ScenarioPlayer.GetVar("[x]")));
+    }
+
+    [Fact]
+    public void A_pack_brings_its_script_along_but_no_player_that_may_do_everything()
+    {
+        TypeTable.Register(typeof(ScenarioPlayer).Assembly);
+        PackRules.Allow<PackScenarioPlayer>();
+        var pack = Pack.Read("pack", Zip(nameof(PackScenarioPlayer))).Result;
+        var copy = pack.Find<SceneObject>("farm")!.Copy();
+        Frames(2);
+        Assert.False(copy.Find("Cow")!.IsOn);
+        pack = Pack.Read("bad", Zip(nameof(ScenarioPlayer))).Result;
+        Assert.Contains("is not for packs", Assert.Throws<ContentException>(() => pack.Find<SceneObject>("farm")).Message);
+
+        static byte[] Zip(string player)
+        {
+            var file = new MemoryStream();
+            using (var zip = new ZipArchive(file, ZipArchiveMode.Create, leaveOpen: true))
+            using (var writer = new StreamWriter(zip.CreateEntry("templates/farm.json").Open()))
+                writer.Write($$"""{ "name": "farm", "{{player}}": { "Script": ["setactive 0 <Cow>"] }, "children": [ { "name": "Cow" } ] }""");
+            return file.ToArray();
+        }
     }
 }

@@ -2,17 +2,17 @@ using System.Diagnostics;
 using Newtonsoft.Json.Linq;
 using Pexil.Sounds;
 
-// Makes the game's sounds and music from recipes.json: dotnet run --project tools/Sounds -- [NAME…]
+// Makes the game's sounds and music from recipes.json, and the characters' own from characters.json: dotnet run --project tools/Sounds -- [NAME…]
 // Needs oggenc (Debian: vorbis-tools). A recording of the same name may replace any of the files.
 var here = AppContext.BaseDirectory;
 while (!File.Exists(Path.Combine(here, "Pexil.slnx"))) here = Path.GetDirectoryName(here) ?? throw new DirectoryNotFoundException("Run it inside the repository");
-var recipes = JObject.Parse(File.ReadAllText(Path.Combine(here, "tools/Sounds/recipes.json")));
+var recipes = ReadRecipes("recipes").Concat(ReadRecipes("characters"));
 var target = Path.Combine(here, "assets/sounds");
 
 foreach (var (name, recipe) in recipes)
 {
-    if (name == "about" || args.Length > 0 && !args.Contains(name)) continue;
-    var sound = Recipe.Render((JObject)recipe!);
+    if (args.Length > 0 && !args.Contains(name)) continue;
+    var sound = Recipe.Render(recipe);
     var file = Path.Combine(target, name + ".ogg");
     Directory.CreateDirectory(Path.GetDirectoryName(file)!);
     var wave = Path.GetTempFileName();
@@ -22,4 +22,17 @@ foreach (var (name, recipe) in recipes)
     File.Delete(wave);
     if (encoder.ExitCode != 0) throw new IOException($"oggenc could not write {file}");
     Console.WriteLine($"{name,-28} {sound.Seconds,6:0.00} s   peak {sound.Peak,5:0.00}   loudness {sound.Loudness,5:0.0} dB");
+}
+
+// What stands under "all" holds for each recipe of a file that says nothing else.
+IEnumerable<(string Name, JObject Recipe)> ReadRecipes(string file)
+{
+    var content = JObject.Parse(File.ReadAllText(Path.Combine(here, $"tools/Sounds/{file}.json")));
+    foreach (var (name, recipe) in content)
+    {
+        if (name is "about" or "all") continue;
+        var whole = (JObject?)content["all"]?.DeepClone() ?? [];
+        whole.Merge(recipe);
+        yield return (name, whole);
+    }
 }

@@ -18,26 +18,32 @@ internal static class Recipe
         var sound = new Sound(length, isMusic);
         var seed = 1;
         foreach (var n in notes)
-            sound.Add(Voices.Make(n.Voice, n.From, n.To, (float)n.Length, n.Attack, seed++), n.At, n.Volume, n.Pan, isLoop);
+            sound.Add(n.Make(seed++), n.At, n.Volume, n.Pan, isLoop);
         sound.Reverberate((float?)recipe["room"] ?? 0.15f, isLoop);
-        sound.Level((float?)recipe["peak"] ?? 0.5f);
+        sound.Level((float?)recipe["peak"] ?? 0.5f, (float?)recipe["loudness"] ?? 0);
         if (!isLoop) sound.Trim();
         return sound;
     }
 
-    private readonly record struct Note(string Voice, double At, double Length, float From, float To, float Volume, float Pan, float Attack, double End = 0);
+    private readonly record struct Note(Func<int, float[]> Make, double At, double Length, float Volume, float Pan, double End = 0);
 
     private static IEnumerable<Note> Part(JToken part)
     {
+        var voice = (string)part["voice"]!;
         var at = (double?)part["at"] ?? 0;
         var step = (double?)part["step"] ?? 0;
-        // Several pitches follow each other, a step apart.
-        foreach (var pitch in ((string?)part["pitch"] ?? "A4").Split(' '))
+        var length = (float?)part["length"] ?? 0.3f;
+        // Several pitches follow each other, a step apart, as many times as told.
+        var pitches = ((string?)part["pitch"] ?? "A4").Split(' ');
+        foreach (var pitch in Enumerable.Repeat(pitches, (int?)part["times"] ?? 1).SelectMany(p => p))
         {
-            var slide = pitch.Split('>');
-            yield return new((string)part["voice"]!, at, (double?)part["length"] ?? 0.3, Pitch(slide[0]), Pitch(slide[^1]),
-                (float?)part["volume"] ?? 1, 0, (float?)part["attack"] ?? 0.003f);
+            var way = Array.ConvertAll(pitch.Split('>'), Pitch);
+            yield return new(Sing, at, length, (float?)part["volume"] ?? 1, 0);
             at += step;
+
+            float[] Sing(int seed) => voice == "throat"
+                ? Throat.Make(part, way, length, seed)
+                : Voices.Make(voice, way[0], way[^1], length, (float?)part["attack"] ?? 0.003f, seed);
         }
     }
 
@@ -55,10 +61,13 @@ internal static class Recipe
             foreach (var (pitches, beats, accent) in track["chords"] is null ? Line((string)track["notes"]!) : Accompany(track))
             {
                 foreach (var pitch in pitches)
-                    notes.Add(new(voice, at, Math.Max(beats * beat * ring, 0.05), pitch, pitch, volume * accent, pan, 0.003f, at + beats * beat));
+                    Add(pitch, Math.Max(beats * beat * ring, 0.05), volume * accent, at + beats * beat);
                 at += beats * beat;
-                if (pitches.Length == 0) notes.Add(new("sine", at - 0.01, 0.01, 440, 440, 0, 0, 0, at));
+                if (pitches.Length == 0) Add(440, 0.01, 0, at);
             }
+
+            void Add(float pitch, double length, float loud, double end) =>
+                notes.Add(new(seed => Voices.Make(voice, pitch, pitch, (float)length, 0.003f, seed), at, length, loud, pan, end));
         }
 
         return notes;

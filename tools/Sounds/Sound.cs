@@ -40,9 +40,10 @@ internal sealed class Sound(double seconds, bool isStereo)
         Right = Room(Right, share, isLoop, 23);
     }
 
-    public void Level(float peak)
+    /// <summary>As loud as both allow: a highest peak, and a loudness in decibels.</summary>
+    public void Level(float peak, float loudness)
     {
-        var factor = peak / Math.Max(Peak, 1e-6f);
+        var factor = Math.Min(peak / Math.Max(Peak, 1e-6f), MathF.Pow(10, (loudness - (float)Loudness) / 20));
         for (var i = 0; i < Left.Length; i++)
         {
             Left[i] *= factor;

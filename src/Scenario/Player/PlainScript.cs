@@ -11,19 +11,20 @@ public static partial class PlainScript
     [GeneratedRegex(@"\s*<([^<>\s]+)>")]
     private static partial Regex ObjectMark { get; }
 
-    public static TextWithFieldsAsset Read(IEnumerable<string> lines)
+    /// <summary>With <paramref name="from"/> the paths begin at another object than the player's own.</summary>
+    public static TextWithFieldsAsset Read(IEnumerable<string> lines, string from = ".")
     {
         var script = new TextWithFieldsAsset();
-        script.Lines = [.. lines.Select(line => ReadLine(line, script.Objects))];
+        script.Lines = [.. lines.Select(line => ReadLine(line, from, script.Objects))];
         return script;
     }
 
     // The field goes behind the text: before it, it would end the indentation.
-    private static string ReadLine(string line, SerializableObjectArray objects)
+    private static string ReadLine(string line, string from, SerializableObjectArray objects)
     {
         var mark = ObjectMark.Match(line);
         if (!mark.Success) return line;
-        objects.patches.Add(ToPatch(mark.Groups[1].Value));
+        objects.patches.Add(ToPatch($"{from}/{mark.Groups[1]}"));
         var text = line.Remove(mark.Index, mark.Length);
         if (text.Trim() == "") text = line[..^line.TrimStart().Length];
         return text + TextWithFields.MakeMeta($"{TextWithFields.TagObject}{objects.Length - 1}");

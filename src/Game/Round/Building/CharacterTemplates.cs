@@ -21,7 +21,8 @@ internal static class CharacterTemplates
         new SceneObject("Parts", root.Transform).Add<Detali_Storing>().Store(
             [.. parts.Select(p => p.Name)], [.. parts.Select((_, i) => WaitingPlace(i))]);
 
-        new SceneObject("Scenario", root.Transform).IsOn = false;
+        var scenario = new SceneObject("Scenario", root.Transform) { IsOn = false };
+        Assets.Need<CharacterPerformances>(nameof(CharacterPerformances)).Prepare(body, scenario);
         return root;
     }
 
