@@ -54,6 +54,7 @@ public static class Launcher
         AudioClip.OtherWords = SoundAddresses.ToFile;
         MainThreadDispatcher.Initialize();
         InputMT.AddToInitialization();
+        AppsIdentifiersContoller.AddToInitialization();
         Assets.TemplateMaker = address => CharacterPictures.MakeTemplate(address) ?? LetterAnimalTemplates.MakeTemplate(address);
         ButtonWidget.SubscribeToResetTouchInProcessRequest();
         PackRules.Allow<PackScenarioPlayer>();

@@ -94,6 +94,8 @@ public sealed class AppState : GlobalSingletonBehaviourDI<AppState>
         yield return null;
 
         AndroidInstallReferrerServiceInitialization.Raise(Log);
+        Guard(Client.Init);
+        Guard(AudioLoader.Init);
         Touches.AllowsMany = false;
         yield return null;
 

@@ -120,7 +120,8 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null) : IRemoteConfi
                 Log.Error(e.Message);
             }
 
-            Log.Debug("Source: Remote, key: '{0}', value: '{1}', default: '{2}'", remoteName, value, or);
+            // What must not be kept is a secret.
+            Log.Debug("Source: Remote, key: '{0}', value: '{1}', default: '{2}'", remoteName, cache ? value : "***", or);
             return (value, true);
         }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Pexil.Config;
@@ -91,7 +92,8 @@ internal sealed class DocumentConfigService : ICloudConfigService
         using var request = new WebRequest(settings.Address) { TimeLimit = settings.TimeLimit };
         var answer = await request.Send();
         if (!answer.IsSuccess || Parse(answer.Text) is not { } document) return null;
-        Keep(answer.Text);
+        // The key to the storage is never written down.
+        Keep(JsonConvert.SerializeObject(document.Where(v => v.Key != StorageServiceClient.ServerTokenKey.ToStringWithoutStore()).ToDictionary(), Formatting.Indented));
         return document;
     }
 
@@ -124,9 +126,9 @@ internal sealed class DocumentConfigService : ICloudConfigService
         try
         {
             return JObject.Parse(text).Properties().ToDictionary(p => p.Name,
-                p => p.Value is JValue value ? Convert.ToString(value.Value, CultureInfo.InvariantCulture) ?? "" : p.Value.ToString(Newtonsoft.Json.Formatting.None));
+                p => p.Value is JValue value ? Convert.ToString(value.Value, CultureInfo.InvariantCulture) ?? "" : p.Value.ToString(Formatting.None));
         }
-        catch (Newtonsoft.Json.JsonException e)
+        catch (JsonException e)
         {
             Report.Error("The remote document cannot be read: {0}", e.Message);
             return null;

@@ -13,7 +13,7 @@ public sealed record WebResponse(string Address, int Status, byte[] Content, str
     public string StatusName => ((HttpStatusCode)Status).ToString();
 }
 
-/// <summary>One request to a server. Disposing it ends it.</summary>
+/// <summary>One request to a server, by HTTPS or on this machine: nobody on the way can read or change it. Disposing it ends it.</summary>
 public sealed class WebRequest(string address, string verb = "GET") : IDisposable
 {
     private static readonly HttpClient Following = Client(redirects: true), Staying = Client(redirects: false);
@@ -43,13 +43,14 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
 
     public void SetBody(string text, string type = "application/json") => SetBody(Encoding.UTF8.GetBytes(text), type);
 
+    /// <summary>The answer never comes within the call.</summary>
     public async Task<WebResponse> Send()
     {
         MainThread.Enter();
         try
         {
             if (TimeLimit is { } seconds) stop.CancelAfter(TimeSpan.FromSeconds(seconds));
-            return await Task.Run(Exchange, stop.Token);
+            return await Task.Run(Exchange, stop.Token).ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.ForceYielding);
         }
         catch (Exception e)
         {
@@ -61,7 +62,9 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
 
     private async Task<WebResponse> Exchange()
     {
-        using var message = new HttpRequestMessage(new(verb), address);
+        var uri = new Uri(address);
+        if (uri.Scheme != Uri.UriSchemeHttps && !uri.IsLoopback) throw new HttpRequestException("only HTTPS is safe");
+        using var message = new HttpRequestMessage(new(verb), uri);
         if (body is not null) message.Content = new ByteArrayContent(body) { Headers = { { "Content-Type", bodyType } } };
         foreach (var (name, value) in Headers)
         {
@@ -73,19 +76,22 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
 
         using var response = await (FollowsRedirects ? Following : Staying).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token);
         var length = response.Content.Headers.ContentLength;
+        if (length > MostBytes) throw TooLong();
         await using var stream = await response.Content.ReadAsStreamAsync(stop.Token);
         var content = new MemoryStream();
         var part = new byte[81920];
         for (int read; (read = await stream.ReadAsync(part, stop.Token)) > 0;)
         {
             content.Write(part, 0, read);
-            if (content.Length > MostBytes) throw new IOException($"the answer is longer than {MostBytes} bytes");
+            if (content.Length > MostBytes) throw TooLong();
             if (length > 0) Progress = (float)content.Length / length.Value;
         }
 
         Progress = 1;
         return new(address, (int)response.StatusCode, content.ToArray(), response.IsSuccessStatusCode ? "" : response.ReasonPhrase ?? "");
     }
+
+    private IOException TooLong() => new($"the answer is longer than {MostBytes} bytes");
 
     private static HttpClient Client(bool redirects) =>
         new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(10), AllowAutoRedirect = redirects }) { Timeout = Timeout.InfiniteTimeSpan };

@@ -3,37 +3,46 @@ namespace Pexil.Engine;
 /// <summary>A pack from the cache comes with status 0 and no error.</summary>
 public sealed record PackResponse(WebResponse Web, Pack? Pack);
 
-/// <summary>Brings a pack from the cache or from its address. The cache knows it by the last part of the address, without ending.</summary>
-public sealed class PackRequest(string address, string version) : IDisposable
+/// <summary>
+/// Brings a pack from the cache or from its address. The cache knows it by the last part of the address, without ending;
+/// without a version it is neither taken from there nor kept. A checksum other than 0 is the file's CRC-32.
+/// </summary>
+public sealed class PackRequest(string address, string? version, uint checksum = 0) : IDisposable
 {
     // The headers may hold a key to the storage, which is for that server alone.
     private readonly WebRequest request = new(address) { MostBytes = PackRules.MostPackedBytes, FollowsRedirects = false };
 
+    public string Address => address;
     public string Name { get; } = Path.GetFileNameWithoutExtension(address[(address.LastIndexOf('/') + 1)..]);
     public float Progress => request.Progress;
     public Dictionary<string, string> Headers => request.Headers;
 
+    /// <summary>Real seconds for the whole download; none for as long as it takes.</summary>
+    public double? TimeLimit { get => request.TimeLimit; set => request.TimeLimit = value; }
+
+    /// <summary>Whether it can come without a download.</summary>
+    public bool IsKept => version is not null && PackCache.Holds(Name, version);
+
+    /// <summary>The answer never comes within the call.</summary>
     public async Task<PackResponse> Send()
     {
         MainThread.Enter();
+        await Task.Yield();
         try
         {
-            if (await Task.Run(() => PackCache.Read(Name, version)) is { } kept) return new(new(address, 0, [], ""), await Pack.Read(Name, kept));
+            if (version is not null && await Task.Run(() => PackCache.Read(Name, version)) is { } kept) return new(new(address, 0, [], ""), await Read(kept));
         }
         catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
         {
             Report.Warning("The kept pack '{0}' cannot be read: {1}", Name, e.Message);
         }
 
-        // Nobody on the way may put another pack in its place.
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme != "https" && !uri.IsLoopback)
-            return new(new(address, 0, [], "a pack comes by HTTPS only"), null);
         var response = await request.Send();
         if (!response.IsSuccess) return new(response, null);
         try
         {
-            var pack = await Pack.Read(Name, response.Content);
-            await Task.Run(() => Keep(response.Content));
+            var pack = await Read(response.Content);
+            if (version is not null) await Task.Run(() => Keep(response.Content, version));
             return new(response, pack);
         }
         catch (InvalidDataException e)
@@ -44,7 +53,25 @@ public sealed class PackRequest(string address, string version) : IDisposable
 
     public void Dispose() => request.Dispose();
 
-    private void Keep(byte[] content)
+    private async Task<Pack> Read(byte[] file)
+    {
+        if (checksum != 0 && await Task.Run(() => Checksum(file)) != checksum) throw new InvalidDataException("its checksum is another");
+        return await Pack.Read(Name, file);
+    }
+
+    private static uint Checksum(byte[] file)
+    {
+        var rest = uint.MaxValue;
+        foreach (var b in file)
+        {
+            rest ^= b;
+            for (var bit = 0; bit < 8; bit++) rest = (rest >> 1) ^ ((rest & 1) * 0xEDB88320);
+        }
+
+        return ~rest;
+    }
+
+    private void Keep(byte[] content, string version)
     {
         try
         {

@@ -48,11 +48,7 @@ public abstract class BaseJSONData<T> where T : BaseJSONData<T>, new()
         }
         catch (Exception e)
         {
-            var time = Clock.Now.ToString(StringExtensions.TimeFormat, System.Globalization.CultureInfo.InvariantCulture);
-            Report.Error(time + "<size=12><color=red><b> === ZKV EXCEPTION: ===</b></color></size>");
-            Report.Error("<size=12><color=yellow><b>message: </b></color></size>" + e.Message);
-            Report.Error("<size=12><color=teal><b>source: </b></color></size>" + e.Source);
-            Report.Error(time + "<size=12><color=red><b>===================</b></color></size>");
+            e.ReportAsBlock(Clock.Now.ToString(StringExtensions.TimeFormat, System.Globalization.CultureInfo.InvariantCulture));
             return false;
         }
     }

@@ -1,0 +1,37 @@
+namespace Pexil.Config;
+
+/// <summary>The maker's apps, by all their tags.</summary>
+public sealed class AppsIdentifiersState : RemoteJsonConfig<AppsIdentifiersState>
+{
+    private const int Revision = 2;
+
+    public static readonly string DocumentName = $"svc-dynamic-links/appsidentifiersstate-{Revision}";
+
+    [Stored] private string _schemaVersion = "20180124";
+    [Stored] private int _codeVersion = 0;
+    [Stored] private AppIdentifierInfo[]? _identifiers = null;
+
+    public string SchemaVersion => _schemaVersion;
+    public override int FormatIteration => Revision;
+    public override string LocalPrefsTopic => "ai";
+    public override bool StoreDependent => false;
+    public override int CodeVersion => _codeVersion;
+    protected override bool IsWhole => _identifiers is not null;
+
+    public IReadOnlyList<AppIdentifierInfo> Identifiers => _identifiers ?? [];
+
+    /// <summary>By the tag in use, of which the last counts, then by each further tag that is still free.</summary>
+    public IReadOnlyDictionary<string, AppIdentifierInfo> TagIdentifiers => field ??= ByTag();
+
+    private Dictionary<string, AppIdentifierInfo> ByTag()
+    {
+        var map = new Dictionary<string, AppIdentifierInfo>();
+        foreach (var app in Identifiers.Where(a => a?.Tag is { Length: > 0 }))
+        {
+            map[app.CurrentTag] = app;
+            foreach (var alias in app.Aliases.Where(a => !map.ContainsKey(a))) map.Add(alias, app.With(alias));
+        }
+
+        return map;
+    }
+}

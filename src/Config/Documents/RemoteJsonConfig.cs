@@ -1,0 +1,107 @@
+namespace Pexil.Config;
+
+/// <summary>
+/// A JSON document that the game brings along and that a server may replace. The device keeps the downloaded text as it came.
+/// What cannot be read is reported, and the next best copy serves.
+/// </summary>
+public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
+{
+    private static Task lastWrite = Task.CompletedTask;
+
+    // The downloaded text, until it has been saved.
+    private string fileContent = "";
+    private string formatIterationLocalPrefsKey = "";
+
+    /// <summary>The form in which the device keeps the document: copies of another form are not read.</summary>
+    public abstract int FormatIteration { get; }
+
+    public abstract string LocalPrefsTopic { get; }
+    public abstract bool StoreDependent { get; }
+    public abstract int CodeVersion { get; }
+
+    /// <summary>Whether the text named all that the document cannot do without.</summary>
+    protected abstract bool IsWhole { get; }
+
+    public bool CanUseCachedConfig => LocalPrefs.GetInt(formatIterationLocalPrefsKey) == FormatIteration;
+
+    public void Initialize(string jsonContent)
+    {
+        fileContent = jsonContent;
+        formatIterationLocalPrefsKey = new ZkvAnalyticsKey(LocalPrefsTopic, "formatIteration", StoreDependent).ToString();
+    }
+
+    /// <summary>Nothing, if the text is no such document.</summary>
+    public static T? CreateFromString(string text, bool cacheContent)
+    {
+        try
+        {
+            var made = Json.ReadRecord<T>(text.TrimStart('\uFEFF'));
+            if (made is not { IsWhole: true }) throw new InvalidDataException($"The text is no whole {typeof(T).Name}");
+            made.Initialize(cacheContent ? text : "");
+            return made;
+        }
+        catch (Exception e)
+        {
+            LogException(e);
+            return null;
+        }
+    }
+
+    public static T? CreateFromServerResponse(string text) => CreateFromString(text, cacheContent: true);
+
+    /// <summary>A file that cannot be read stays beside, and the next start does without it.</summary>
+    public static T? CreateFromFile(string path)
+    {
+        try
+        {
+            var made = CreateFromString(File.ReadAllText(path), cacheContent: false);
+            if (made is null) Files.SetAside(path);
+            return made;
+        }
+        catch (Exception e) when (Files.IsClosed(e))
+        {
+            LogException(e);
+            return null;
+        }
+    }
+
+    /// <summary>The device's copy, else the game's own, else an empty document without a source.</summary>
+    public static T CreateFromSavedData(string cachePath, string resourcePath, out string sourcePath)
+    {
+        var empty = new T();
+        empty.Initialize("");
+        sourcePath = cachePath;
+        if (empty.CanUseCachedConfig && File.Exists(cachePath) && CreateFromFile(cachePath) is { } kept) return kept;
+        sourcePath = resourcePath;
+        if (Assets.Find<FileAsset>(resourcePath) is { Text.Length: > 0 } own && CreateFromString(own.Text, cacheContent: false) is { } built) return built;
+        sourcePath = "";
+        return empty;
+    }
+
+    /// <summary>False if the disk does not take it. No frame waits for that.</summary>
+    public async Task<bool> SaveToFile(string path)
+    {
+        var content = fileContent.Or(Json.WriteRecord(this, indented: true));
+        // One after another, so that the newest is there in the end.
+        var write = lastWrite = lastWrite.ContinueWith(_ => Files.WriteText(path, content), TaskScheduler.Default);
+        try
+        {
+            await write;
+            if (!CanUseCachedConfig)
+            {
+                LocalPrefs.SetInt(formatIterationLocalPrefsKey, FormatIteration);
+                LocalPrefs.Save();
+            }
+
+            fileContent = "";
+            return true;
+        }
+        catch (Exception e)
+        {
+            LogException(e);
+            return false;
+        }
+    }
+
+    public static void LogException(Exception exception) => exception.ReportAsBlock("".WithTime());
+}

@@ -1,0 +1,43 @@
+namespace Pexil.Config;
+
+/// <summary>
+/// The one way to remote files. Each call returns at once; its callback comes once, in a later frame, with the file or with what
+/// went wrong. Nobody may wait for it: the game plays on with what it has.
+/// </summary>
+public static class FileLoader
+{
+    public static StorageService GetStorageService(LoadSet loadSet)
+    {
+        Client.Init();
+        return Client.ovhStorageService;
+    }
+
+    public static void GetTextBlob(LoadSet loadSet, Action<RestResponse>? callback, string resourcePath) =>
+        GetStorageService(loadSet).GetTextBlob(callback, resourcePath);
+
+    public static void GetJsonBlob<T>(LoadSet loadSet, Action<IRestResponse<T>>? callback, string resourcePath) where T : class =>
+        GetStorageService(loadSet).GetJsonBlob(callback, resourcePath);
+
+    public static void GetJsonArrayBlob<T>(LoadSet loadSet, Action<IRestResponse<T[]>>? callback, string resourcePath) =>
+        GetStorageService(loadSet).GetJsonArrayBlob(callback, resourcePath);
+
+    public static void GetXmlBlob<T>(LoadSet loadSet, Action<IRestResponse<T>>? callback, string resourcePath) where T : class =>
+        GetStorageService(loadSet).GetXmlBlob(callback, resourcePath);
+
+    public static void GetImageBlob(LoadSet loadSet, Action<IRestResponse<Texture2D>>? callback, string resourcePath) =>
+        GetStorageService(loadSet).GetImageBlob(callback, resourcePath);
+
+    public static void GetAudioBlob(LoadSet loadSet, Action<IRestResponse<AudioClip>>? callback, string resourcePath) =>
+        GetStorageService(loadSet).GetAudioBlob(callback, resourcePath);
+
+    public static void GetBlob(LoadSet loadSet, Action<IRestResponse<byte[]>>? callback, string resourcePath) =>
+        GetStorageService(loadSet).GetBlob(callback, resourcePath);
+
+    /// <summary>The pack comes from the cache if it holds this version; without a version it is downloaded each time.</summary>
+    public static void GetAssetPack(LoadSet loadSet, Action<IRestResponse<Pack>>? callback, string resourcePath, UInt128? hash = null, uint crc = 0) =>
+        GetStorageService(loadSet).GetAssetPack(callback, resourcePath, hash, crc);
+
+    /// <summary>Not sent yet.</summary>
+    public static PackRequest GetAssetPackRequest(LoadSet loadSet, string resourcePath, UInt128? hash, uint crc) =>
+        GetStorageService(loadSet).GetAssetPackRequest(resourcePath, hash, crc);
+}

@@ -1,0 +1,55 @@
+namespace Pexil.Config.Tests;
+
+/// <summary>The shipped settings, with a storage on this machine.</summary>
+public abstract class RemoteFilesTest : ConfigTest
+{
+    // The brand's account and the container, as the settings have them.
+    protected const string Container = "/v1/AUTH_8d21b64fa03c4e59971e5cb20a7f6d38/pexil/";
+
+    protected RemoteFilesTest() => CopySettings();
+
+    protected LoopbackServer Server { get; } = new();
+
+    /// <summary>A start of the game that ends when the remote values are there: JSON members, shipped or from the server.</summary>
+    protected void StartWith(string values = "", bool fromServer = false)
+    {
+        Restart();
+        var all = $$"""{ "zkv_ss_ovhUrl": "{{Server.Address}}v1/"{{(values == "" ? "" : ", " + values)}} }""";
+        if (fromServer) Server.Files["/values"] = [new(200, all)];
+        Asset("settings/RemoteDocument.json", fromServer
+            ? $$"""{ "type": "RemoteDocumentSettings", "Address": "{{Server.Address}}values", "TimeLimit": 30 }"""
+            : $$"""{ "type": "RemoteDocumentSettings", "Shipped": {{all}} }""");
+        MainThreadDispatcher.Initialize();
+        AppsIdentifiersContoller.AddToInitialization();
+        CloudRemoteConfigBootstrap.Configure();
+        RemoteConfigBootstrap.Configure();
+        Start();
+        WaitFor(() => RemoteConfig.IsInitialized);
+        Frames(3);
+    }
+
+    /// <summary>Frames pass while the network takes its time.</summary>
+    protected static void WaitFor(Func<bool> condition, string? what = null) => StepUntil(() =>
+    {
+        if (condition()) return true;
+        Thread.Sleep(1);
+        return false;
+    }, seconds: 500, what);
+
+    /// <summary>What a call with a callback comes to.</summary>
+    protected static T Answer<T>(Action<Action<T>> call) where T : class
+    {
+        T? answer = null;
+        call(a => answer = a);
+        Assert.Null(answer);
+        WaitFor(() => answer is not null);
+        return answer!;
+    }
+
+    public override void Dispose()
+    {
+        Server.Dispose();
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}
