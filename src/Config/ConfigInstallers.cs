@@ -72,6 +72,13 @@ public static class ConfigInstallers
         return container;
     }
 
+    /// <summary>The name that all of the maker's apps share.</summary>
+    public static Bindings BindVemoAnalyticsId(this Bindings container)
+    {
+        container.Single(_ => new VemoAnalyticsId()).As<IAnalyticsId>().Under("vemo_id");
+        return container;
+    }
+
     public static Binding BindApplicationInstallInfo(this Bindings container) => container.Single<ApplicationInstallInfo>().WithInterfaces();
 
     /// <summary>Keeps the static front filled for code that the container does not reach.</summary>

@@ -12,6 +12,8 @@ public sealed class CloudAnalyticsClient(bool logging = true) : AnalyticsClient(
 
     protected override ILog Log { get; } = LogFactory.Create(typeof(CloudAnalyticsClient));
 
+    internal static bool IsCollectionAllowed => LocalPrefs.GetInt(CollectionKey) == 1;
+
     public override string ToString() => nameof(CloudAnalyticsClient);
 
     public override void Initialize() => CloudServicesBootstrap.RegisterCallback(status =>
@@ -29,7 +31,7 @@ public sealed class CloudAnalyticsClient(bool logging = true) : AnalyticsClient(
     {
         var service = CloudPlatform.Current.Analytics;
         // Asked each time, so that a refusal holds from the very next event.
-        service.SetCollectionEnabled(LocalPrefs.GetInt(CollectionKey) == 1 && RemoteConfig.GetBool(CollectionSwitch, true));
+        service.SetCollectionEnabled(IsCollectionAllowed && RemoteConfig.GetBool(CollectionSwitch, true));
         service.LogEvent(eventName, parameters.ToCloudParameters());
         base.SendEvent(eventName, parameters);
     }

@@ -38,6 +38,7 @@ public static class CloudServicesBootstrap
     private static async Task Check()
     {
         var status = await CloudPlatform.Current.CheckDependencies();
+        if (CloudAnalyticsClient.IsCollectionAllowed) EventTools.Guard(TellUserId, Log);
         Action<DependencyStatus>[] waiting;
         lock (InitializeMethodsLocker)
         {
@@ -50,6 +51,14 @@ public static class CloudServicesBootstrap
         if (status != DependencyStatus.Available) Log.Error("Could not resolve all dependencies of the cloud platform: {0}", status);
         // Outside the lock: a callback may register another.
         foreach (var callback in waiting) EventTools.Guard(() => callback(status), Log);
+    }
+
+    // Nobody gets a name before the parent has allowed it.
+    private static void TellUserId()
+    {
+        var id = new VemoAnalyticsId().AnalyticsId;
+        CloudPlatform.Current.SetUserProperty("vemo_id", id);
+        Report.Plain("VemoId : " + id);
     }
 }
 

@@ -1,0 +1,26 @@
+namespace Pexil.Config;
+
+/// <summary>One name for this device in all of the maker's apps: the first app makes it up, the others find it.</summary>
+public sealed class VemoAnalyticsId(ISharedPrefs sharedPrefs) : IAnalyticsId
+{
+    public const string UserIdSaveString = "zkv_sa_userId";
+
+    private string? id;
+
+    public VemoAnalyticsId() : this(SharedPrefsInject.CRUTCH_SingletonInstance) { }
+
+    // Known from the beginning, so there is never anything to tell.
+    event Action<string?>? IAnalyticsId.OnInitialized { add { } remove { } }
+
+    public bool Initialized => true;
+
+    public string AnalyticsId => id ??= sharedPrefs.GetBy(UserIdSaveString) is { Length: > 0 } shared ? shared : Share();
+
+    /// <summary>Older versions kept it to themselves.</summary>
+    private string Share()
+    {
+        var own = LocalPrefs.GetBy(UserIdSaveString).Or(Guid.NewGuid().ToString());
+        sharedPrefs.Set(UserIdSaveString, own);
+        return own;
+    }
+}

@@ -1,0 +1,25 @@
+namespace Pexil.Config;
+
+/// <summary>A few texts that all of the maker's apps on a device share.</summary>
+public interface ISharedPrefs
+{
+    void Set(string key, string? value);
+    string? GetBy(string key);
+    void DeleteKey(string key);
+}
+
+public static class SharedPrefsInject
+{
+    private static ISharedPrefs? instance;
+
+    static SharedPrefsInject() => Statics.OnReset(() => instance = null);
+
+    /// <summary>For those whom the container does not reach.</summary>
+    public static ISharedPrefs CRUTCH_SingletonInstance => instance ??= new AndroidShareService();
+
+    public static Bindings BindSharedPrefs(this Bindings container)
+    {
+        container.Single(_ => new AndroidShareService()).As<ISharedPrefs>();
+        return container;
+    }
+}
