@@ -166,7 +166,7 @@ public class WebTests : GameTest
         // A storage's key must not travel on to another server.
         Assert.Equal((302, null), (Fetch("moved") is var moved ? moved.Web.Status : 0, moved.Pack));
         Assert.Equal(["fruit"], PackCache.Names);
-        Assert.Equal("a pack comes by HTTPS only", Fetch("melon", "http://elsewhere.example/").Web.Error);
+        Assert.Equal("only HTTPS is safe", Fetch("melon", "http://elsewhere.example/").Web.Error);
     }
 
     [Theory]
