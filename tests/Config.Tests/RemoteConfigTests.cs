@@ -1,7 +1,3 @@
-using System.Net;
-using System.Net.Sockets;
-using System.Text;
-
 namespace Pexil.Config.Tests;
 
 public class RemoteConfigTests : ConfigTest
@@ -31,36 +27,18 @@ public class RemoteConfigTests : ConfigTest
         Assert.True(RemoteConfig.IsInitialized);
     }
 
-    /// <summary>Answers every request on this machine with one text, or never.</summary>
-    private sealed class Server : IDisposable
+    /// <summary>A server of one document, or one that never comes to its end.</summary>
+    private static LoopbackServer Serve(string? document)
     {
-        private readonly TcpListener listener = new(IPAddress.Loopback, 0);
-
-        public Server(string? body)
-        {
-            listener.Start();
-            Task.Run(async () =>
-            {
-                while (true)
-                {
-                    using var client = await listener.AcceptTcpClientAsync();
-                    if (body is null) await Task.Delay(2000);
-                    var bytes = Encoding.UTF8.GetBytes(body ?? "");
-                    _ = await client.GetStream().ReadAtLeastAsync(new byte[4096], 1);
-                    await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nContent-Length: {bytes.Length}\r\nConnection: close\r\n\r\n"));
-                    await client.GetStream().WriteAsync(bytes);
-                }
-            });
-        }
-
-        public string Address => $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}/";
-        public void Dispose() => listener.Stop();
+        var server = new LoopbackServer();
+        server.Files["/"] = [document is null ? new(200, new byte[2], MillisecondsPerByte: 60_000) : new(200, document)];
+        return server;
     }
 
     [Fact]
     public void Reads_answer_at_once_whatever_the_network_does()
     {
-        using (var server = new Server("""{ "app_gp_number": 7, "app_gp_flag": true, "app_gp_comma": "0,5" }"""))
+        using (var server = Serve("""{ "app_gp_number": 7, "app_gp_flag": true, "app_gp_comma": "0,5" }"""))
         {
             Document(server.Address);
             Assert.Equal(3, RemoteConfig.GetInteger(Number, 3));
@@ -86,7 +64,7 @@ public class RemoteConfigTests : ConfigTest
         foreach (var body in new[] { null, "{ broken" })
         {
             Restart();
-            using var server = new Server(body);
+            using var server = Serve(body);
             Document(server.Address, limit: body is null ? 0.3 : 30);
             Configure();
             WaitForValues();
@@ -95,7 +73,7 @@ public class RemoteConfigTests : ConfigTest
 
         // Fetched a moment ago: nobody asks again.
         Restart();
-        using (var server = new Server("""{ "app_gp_number": 8 }"""))
+        using (var server = Serve("""{ "app_gp_number": 8 }"""))
         {
             Document(server.Address);
             Configure(TimeSpan.FromHours(1));
@@ -115,7 +93,7 @@ public class RemoteConfigTests : ConfigTest
     [Fact]
     public void The_game_starts_while_the_network_is_silent()
     {
-        using var server = new Server(null);
+        using var server = Serve(null);
         CopySettings();
         Document(server.Address);
         var isReady = false;

@@ -52,7 +52,6 @@ public class RemoteDocumentTests : RemoteFilesTest
         // Whatever a server may do: the last good list stays in use and on the device, and the game goes on.
         StartAnnouncing(6);
         LoggerKernel.RegisterTarget(log);
-        Client.ovhClient.TimeLimit = 30;
         using var document = new RemoteDocument<AppsIdentifiersState>(AppsIdentifiersState.DocumentName, new ZkvAnalyticsKey("ai", "configVersion"), LogFactory.Create(GetType()));
         foreach (var (reply, complaint) in new (Reply, string)[]
         {
@@ -62,11 +61,12 @@ public class RemoteDocumentTests : RemoteFilesTest
             (new(200, "{ broken"), "Can not process"),
             (new(200, """{ "_codeVersion": 6 }"""), "Can not process"),
             (new(200, Document(5, "late")), "(5) is different from the requested one (6)"),
-            (new(200, "{"u8.ToArray(), Length: 1 << 30), "status: 0"),
+            (new(200, new byte[9999], Length: 1 << 30, MillisecondsPerByte: 1000), "status: 0"),
             (new(200, new byte[100], MillisecondsPerByte: 1000), "status: 0"),
         })
         {
-            if (reply.MillisecondsPerByte > 0) Client.ovhClient.TimeLimit = 0.5;
+            // The gigabyte is refused at once; only the server that dawdles is cut short.
+            Client.ovhClient.TimeLimit = reply.Body.Length == 100 ? 0.5 : 600;
             log.Texts.Clear();
             Server.Files[OnServer] = [reply];
             document.HandleRemoteUpdate();
@@ -76,7 +76,7 @@ public class RemoteDocumentTests : RemoteFilesTest
         }
 
         // A disk that is full.
-        Client.ovhClient.TimeLimit = 30;
+        Client.ovhClient.TimeLimit = 600;
         Server.Files[OnServer] = [new(200, Document(6, "puzzle"))];
         if (OperatingSystem.IsLinux())
         {

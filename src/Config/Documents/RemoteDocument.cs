@@ -55,7 +55,7 @@ public sealed class RemoteDocument<T>(string name, AnalyticsKey versionKey, ILog
         {
             log.Error("received server response with error. {0}. Url: {1}", response.ErrorMessage, response.Url);
         }
-        else if (RemoteJsonConfig<T>.CreateFromServerResponse(response.Content ?? "") is not { } document)
+        else if (await Task.Run(() => RemoteJsonConfig<T>.CreateFromServerResponse(response.Content ?? "")) is not { } document)
         {
             log.Error("received server response. Can not process file content. Url: {0}", response.Url);
         }

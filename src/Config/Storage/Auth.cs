@@ -5,6 +5,9 @@ public static class Auth
 {
     private const string TokenHeader = "X-Auth-Token";
 
+    /// <summary>More than any list, picture or sound needs. Packs have a limit of their own.</summary>
+    private const long MostBytes = 8 << 20;
+
     /// <summary>
     /// Paths are made of names from lists and documents: whatever they hold, they lead to a file of the container. One that would
     /// lead out of it has no address, and a request for it fails like any other.
@@ -20,7 +23,7 @@ public static class Auth
         StorageServiceClient client, Method method, string resourcePath, IReadOnlyDictionary<string, string>? queryParams = null)
     {
         var made = new RestRequest(RequestUrl(client, queryParams, resourcePath), method);
-        made.Request.TimeLimit = client.TimeLimit;
+        (made.Request.TimeLimit, made.Request.MostBytes) = (client.TimeLimit, MostBytes);
         if (string.IsNullOrEmpty(client.AuthToken)) return made;
         made.AddHeader(TokenHeader, client.AuthToken);
         // It is for this server alone.
