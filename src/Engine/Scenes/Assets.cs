@@ -18,6 +18,8 @@ public static class Assets
         [typeof(AnimatorController)] = AnimatorController.Load,
         [typeof(MachineGraph)] = MachineGraph.Load,
         [typeof(Picture)] = Picture.Load,
+        // Whoever takes any texture takes a picture.
+        [typeof(Texture)] = Find<Picture>,
         [typeof(Material)] = Material.Load,
         [typeof(FileAsset)] = FileAsset.Load,
     };

@@ -35,6 +35,8 @@ internal sealed class ValueReader(string file)
             if (type == typeof(Vector3)) return json.Type == JTokenType.Array ? new Vector3(At(0), At(1), json.Count() > 2 ? At(2) : 0) : new Vector3((float)json);
             if (type == typeof(Vector4)) return new Vector4(At(0), At(1), At(2), At(3));
             if (type == typeof(Quaternion)) return Maths.Turn(json.Type == JTokenType.Array ? new(At(0), At(1), At(2)) : new(0, 0, (float)json));
+            // The place, turn and size of something in the space of something else.
+            if (type == typeof(Matrix)) return Matrix.Pose(Part<Vector3>(0), Part<Quaternion>(1), Part<Vector3>(2));
             if (type == typeof(Rect)) return new Rect(At(0), At(1), At(2), At(3));
             if (type == typeof(Curve)) return new Curve([.. json.Select(k => new Key((float)k[0]!, (float)k[1]!, k.Count() > 2 ? (float)k[2]! : 0, k.Count() > 3 ? (float)k[3]! : 0))]);
             if (type == typeof(object)) return json is JValue plain ? plain.Value : throw Wrong("a plain value");
@@ -79,6 +81,7 @@ internal sealed class ValueReader(string file)
         }
 
         float At(int i) => (float)(json[i] ?? throw Wrong("more numbers"));
+        T Part<T>(int i) => (T)Read(json.ElementAtOrDefault(i) ?? throw Wrong("a position, a rotation and a scale"), typeof(T), place, owner, null)!;
         string Text() => json.Type == JTokenType.String ? (string)json! : throw Wrong("an address");
         ContentException Wrong(string expected) => Error($"{expected} is expected, not {json.ToString(Newtonsoft.Json.Formatting.None)}");
         ContentException Error(string message) => ContentException.At(file, place, json, message);

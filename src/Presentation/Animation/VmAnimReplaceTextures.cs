@@ -1,0 +1,92 @@
+namespace Pexil.Presentation;
+
+/// <summary>Shows one of several textures on the renderer beside it: the one whose number a clip animates, or a message names. −1 is the first one of all.</summary>
+public sealed class VmAnimReplaceTextures : Component
+{
+    private const int Original = -1;
+
+    private static readonly ILog Log = LogFactory.CreateFor<VmAnimReplaceTextures>();
+
+    /// <summary>Counts as the whole number towards zero.</summary>
+    public float activeTextureIndex = Original;
+
+    public Texture?[] textures = [];
+
+    private Texture? originalTexture;
+    private Renderer? cachedRenderer;
+    private int cachedActiveIndex = Original, restoreActiveIndex = Original;
+
+    // A renderer that is off is only on while it shows one of the textures.
+    private bool isFirstReplace = true, wasRendererEnabled;
+
+    protected override void Wake() => originalTexture = Renderer?.Material.MainTexture;
+
+    protected override void Enabled()
+    {
+        Show(restoreActiveIndex);
+        Messages.Subscribe(VmAnimEventDecorator.ReplaceTextureMessage, AE_ReplaceTexture);
+    }
+
+    protected override void FirstFrame() => ReplaceTexture((int)activeTextureIndex);
+
+    protected override void Frame() => Show((int)activeTextureIndex);
+
+    protected override void Disabled()
+    {
+        restoreActiveIndex = cachedActiveIndex;
+        if (!Owner.IsDestroyed) Show(Original);
+        Messages.Unsubscribe(VmAnimEventDecorator.ReplaceTextureMessage, AE_ReplaceTexture);
+    }
+
+    /// <summary>Tells whether another texture is shown now.</summary>
+    public bool ReplaceTexture(int index)
+    {
+        if (!IsActiveAndEnabled) return false;
+        activeTextureIndex = index;
+        return Show(index);
+    }
+
+    public void ResetTexture()
+    {
+        if (Renderer is { } renderer) renderer.Material.MainTexture = originalTexture.Live();
+    }
+
+    public void AE_ReplaceTexture(int index, SceneObject target)
+    {
+        if (target == Owner) ReplaceTexture(index);
+    }
+
+    private Renderer? Renderer => cachedRenderer.Live() ?? (cachedRenderer = Owner.Get<Renderer>());
+
+    private bool Show(int index)
+    {
+        if (index == cachedActiveIndex) return false;
+        cachedActiveIndex = index;
+        if (Renderer is not { } renderer)
+        {
+            Log.Error("{0} ReplaceTexture internal error: no access to renderer!", Owner.Name);
+            return false;
+        }
+
+        if (!renderer.Material.IsAlive())
+        {
+            Log.Error("{0} ReplaceTexture internal error: no access to material!", Owner.Name);
+            return false;
+        }
+
+        if (index >= 0 && index < textures.Length)
+        {
+            if (isFirstReplace) (isFirstReplace, wasRendererEnabled) = (false, renderer.IsEnabled);
+            renderer.IsEnabled = true;
+            if (textures[index].IsAlive()) renderer.Material.MainTexture = textures[index];
+        }
+        else
+        {
+            ResetTexture();
+            if (!isFirstReplace) renderer.IsEnabled = wasRendererEnabled;
+            isFirstReplace = true;
+        }
+
+        return true;
+    }
+}
