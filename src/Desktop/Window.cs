@@ -143,6 +143,11 @@ internal sealed unsafe class Window : IDisposable
                 case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat:
                     SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
                     break;
+#if DEBUG
+                case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F12 && !e.key.repeat:
+                    Presentation.DeveloperPanel.Toggle();
+                    break;
+#endif
                 // Whoever reads a page that the game opened has left the game, and comes back with the window's next focus.
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST when clock.Elapsed.TotalSeconds < linkUntil:
                     isReading = true;

@@ -74,7 +74,7 @@ public static class Immediate
         if (overlay is not null) canvas.DrawPicture(overlay);
     }
 
-    private static SKCanvas Canvas
+    internal static SKCanvas Canvas
     {
         get
         {

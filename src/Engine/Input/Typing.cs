@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 
 namespace Pexil.Engine;
@@ -26,6 +27,19 @@ public static class Typing
     public static void Type(string text)
     {
         if (IsWanted) coming.Append(text);
+    }
+
+    /// <summary>A text after what was typed at its end.</summary>
+    public static string Write(string text, string typed)
+    {
+        foreach (var c in typed)
+        {
+            if (c != Back) text += c;
+            // A character may take several places.
+            else if (text.Length > 0) text = text[..StringInfo.ParseCombiningCharacters(text)[^1]];
+        }
+
+        return text;
     }
 
     internal static void Fix()

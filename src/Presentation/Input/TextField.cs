@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Pexil.Presentation;
 
 /// <summary>A text that can be typed into after a touch, until Enter, Escape or a touch elsewhere.</summary>
@@ -59,14 +57,7 @@ public sealed class TextField : Component
 
     private void Edit(string typed)
     {
-        var now = text;
-        foreach (var c in typed)
-        {
-            if (c != Typing.Back) now += c;
-            // A character may take several places.
-            else if (now.Length > 0) now = now[..StringInfo.ParseCombiningCharacters(now)[^1]];
-        }
-
+        var now = Typing.Write(text, typed);
         if (now.Length > MaxLength || now == text) return;
         Text = now;
         foreach (var call in onEdited) call.Run(text);

@@ -87,8 +87,8 @@ public static partial class MeshUnParser
 
     public static void SetMesh(Transform transform, Mesh mesh)
     {
-        if (transform.Owner.Get<SkinnedMeshRenderer>() is { } skin) skin.Mesh = mesh;
-        else transform.Owner.GetOrAdd<MeshFilter>().Mesh = mesh;
+        if (transform.Owner.Get<SkinnedMeshRenderer>() is null) transform.Owner.EnsureComponent<MeshFilter>();
+        transform.Owner.SetRendererMesh(mesh);
     }
 
     public static void SetMaterial(Transform transform, Material material) => transform.Owner.Need<Renderer>().SharedMaterial = material;

@@ -103,6 +103,9 @@ public sealed class Follower : LeadFollower
 
     /// <summary>Takes the present poses as the first ones.</summary>
     public void SavePositions() => data.Save(Transform);
+
+    /// <summary>Writes a matrix to the console.</summary>
+    public static void DebugMatrix(Matrix m) => Report.Plain("{0}", string.Join(" \n ", Mesh_Debugger.Rows(m)) + " ");
 }
 
 /// <summary>Moves its object with one of several others.</summary>

@@ -1,0 +1,147 @@
+using System.Reflection;
+
+namespace Pexil.Presentation;
+
+/// <summary>
+/// Two windows over the game for whoever works on it: all objects, and the chosen one with its values and whatever can be started on it.
+/// Nothing of this exists until it is opened, which only a debug build does.
+/// </summary>
+public sealed class DeveloperPanel : Component
+{
+    private static readonly Type[] Tools = [typeof(Mesh_Debugger), typeof(SceneObject_Rename), typeof(CopyObjectsInHierarhyTools)];
+
+    private readonly ObjectsWindow objects = new() { title = "Objects", windowRect = new(10, 10, 220, 400) };
+    private readonly GuiWindow details;
+    private SceneObject? shield;
+
+    public DeveloperPanel() => details = new(_ => ShowDetails()) { title = "Choose an object", windowRect = new(240, 10, 330, 400) };
+
+    public static void Toggle()
+    {
+        if (Search.First<DeveloperPanel>() is { } open)
+        {
+            open.Owner.Destroy();
+            return;
+        }
+
+        var o = new SceneObject(nameof(DeveloperPanel));
+        o.SurviveScenes();
+        o.Add<DeveloperPanel>();
+    }
+
+    protected override void Wake()
+    {
+        objects.Show();
+        details.Show();
+        shield = new("Shield", Transform);
+        shield.Add<BoxCollider>().Size = new(1e5f, 1e5f, 0);
+        Run().Forget();
+    }
+
+    private async Task Run()
+    {
+        while (objects.is_visible || details.is_visible)
+        {
+            await Wait.EndOfFrame(WhileAlive);
+            Gui.Run(() =>
+            {
+                objects.Draw();
+                details.Draw();
+                GuiHelper.DisplayTooltip(0.5f);
+            });
+            KeepTouches();
+        }
+
+        Owner.Destroy();
+    }
+
+    /// <summary>No object behind a window is touched. What scrolls by the pointer alone still does.</summary>
+    private void KeepTouches()
+    {
+        shield!.IsOn = Gui.IsMouseOver;
+        if (Camera.Main is { } camera) shield.Transform.Position = camera.Transform.Position + camera.Transform.Forward * camera.Near;
+    }
+
+    private void ShowDetails()
+    {
+        if (objects.Chosen.Live() is not { } chosen) return;
+        details.title = chosen.Name;
+        chosen.IsOn = Gui.Toggle(chosen.IsOn, chosen.Path);
+        Gui.Row(() =>
+        {
+            foreach (var tool in Tools)
+                if (Gui.Button("+ " + tool.Name)) chosen.Add(tool);
+        });
+        foreach (var component in chosen.GetAll<Component>().ToArray()) Show(component);
+    }
+
+    private static void Show(Component component)
+    {
+        component.IsEnabled = Gui.Toggle(component.IsEnabled, component.GetType().Name);
+        foreach (var member in TypeTable.Of(component.GetType()).Members)
+            if (member.Name != nameof(IsEnabled)) ValueField.Show(member.Name, member.Type, () => member.Get(component), value => member.Set(component, value));
+        if (component is Renderer { SharedMaterials: [var material, ..] }) Show(material);
+
+        var operations = component.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
+            .Where(m => m.ReturnType == typeof(void) && m.GetParameters().Length == 0 && !m.IsSpecialName);
+        Gui.Row(() =>
+        {
+            foreach (var operation in operations)
+                if (Gui.Button(operation.Name)) TypeTable.Of(component.GetType()).Call(component, operation.Name, null);
+        });
+    }
+
+    private static void Show(Material material)
+    {
+        Gui.Label(material.Shader.Name);
+        foreach (var property in (ShaderInfo?)material.Shader ?? Enumerable.Empty<Property>())
+        {
+            switch (property)
+            {
+                case BoolProperty p: Field(p.Get(material), value => p.Set(material, value)); break;
+                case FloatProperty p: Field(p.Get(material), value => p.Set(material, value)); break;
+                case IntProperty p: Field(p.Get(material), value => p.Set(material, value)); break;
+                case ColorProperty p: Field(p.Get(material), value => p.Set(material, value)); break;
+                case VectorProperty p: Field(p.Get(material), value => p.Set(material, value)); break;
+                case EnumProperty p: Field(p.GetName(material) ?? "", value => p.SetName(material, value)); break;
+            }
+
+            void Field<T>(T now, Action<T> set) => ValueField.Show(property.Description, typeof(T), () => now, value => set((T)value!));
+        }
+    }
+
+    /// <summary>The tree of all objects.</summary>
+    private sealed class ObjectsWindow() : GuiWindow(null)
+    {
+        private readonly List<(SceneObject Object, int Depth)> lines = [];
+        private Vector2 scroll;
+        private int treeVersion = -1;
+
+        public SceneObject? Chosen { get; private set; }
+
+        protected override void DrawBody()
+        {
+            if (treeVersion != Stage.TreeVersion) ReadTree();
+            var height = GuiHelper.TextHeight(Gui.Skin.Button, "|");
+            scroll = GuiHelper.GridView(Gui.Rest, scroll, new(0, 1, 400, height), 1, lines.Count, false, true, (area, _, row) =>
+            {
+                var (o, depth) = lines[row];
+                if (!o.IsAlive()) return;
+                var name = (o.IsActive ? "" : "· ") + o.Name;
+                if (Gui.Button(area with { X = area.X + depth * 10, Width = GuiHelper.TextWidth(Gui.Skin.Button, name) }, name, on: o == Chosen)) Chosen = o;
+            });
+        }
+
+        private void ReadTree()
+        {
+            treeVersion = Stage.TreeVersion;
+            lines.Clear();
+            foreach (var o in Search.Objects(inactive: true))
+            {
+                var depth = 0;
+                for (var t = o.Transform.Parent; t is not null; t = t.Parent) depth++;
+                lines.Add((o, depth));
+            }
+        }
+    }
+}

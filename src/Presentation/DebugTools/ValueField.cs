@@ -1,0 +1,47 @@
+namespace Pexil.Presentation;
+
+/// <summary>A line of a panel in which a value is seen and changed. Kinds that do not fit into a line are left out.</summary>
+internal static class ValueField
+{
+    public static void Show(string name, Type type, Func<object?> get, Action<object?> set)
+    {
+        if (type == typeof(bool))
+        {
+            var now = (bool)get()!;
+            if (Gui.Toggle(now, name) != now) set(!now);
+        }
+        else if (Print(type, get()) is { } text)
+        {
+            Gui.Row(() =>
+            {
+                Gui.Label(name);
+                var written = Gui.TextField(text, 170);
+                if (written != text) set(Parse(type, written, get()));
+            });
+        }
+    }
+
+    private static string? Print(Type type, object? value) => value switch
+    {
+        string text => text,
+        float number => BasicParser.PrintFloat(number),
+        int number => BasicParser.PrintInt(number),
+        Vector4 v => BasicParser.PrintVector(v),
+        Color c => BasicParser.PrintVector(c.Channels()),
+        SceneObject o => o.Path,
+        SceneObject?[] all => string.Join(",", all.Select(o => o?.Path)),
+        null when type == typeof(string) || type == typeof(SceneObject) => "",
+        _ => null,
+    };
+
+    private static object? Parse(Type type, string text, object? now) => now switch
+    {
+        float number => BasicParser.ParseFloat(text, number),
+        int number => BasicParser.ParseInt(text, number),
+        Vector4 v => BasicParser.ParseVector(text, v),
+        Color c => BasicParser.ParseVector(text, c.Channels()).ToColor(),
+        SceneObject?[] => Array.ConvertAll(text.Split(','), Search.Named),
+        _ when type == typeof(SceneObject) => Search.Named(text),
+        _ => text,
+    };
+}
