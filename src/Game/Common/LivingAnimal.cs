@@ -18,11 +18,13 @@ public sealed class LivingAnimal : Component
 {
     private readonly List<(Transform Part, Vector3 Place, Vector3 Joint, SwingingPart Way)> parts = [];
     private LetterAnimalsData data = null!;
+    private MetaLettersService metaLettersService = null!;
     private double start;
 
-    public LetterAnimal Animal = null!;
+    /// <summary>Whose animal it is; without one, that of the letter being played.</summary>
+    public LetterAnimal? Animal;
 
-    /// <summary>The room for any animal.</summary>
+    /// <summary>The room for any animal, which stands on its lower edge.</summary>
     public Vector2 Size;
 
     public float BeatSeconds = 0.6f;
@@ -30,16 +32,22 @@ public sealed class LivingAnimal : Component
     /// <summary>1 is as the table says.</summary>
     public float Liveliness = 1;
 
+    public Vector2 ShownSize => Data.Picture.Size * Scale;
+
+    private LetterAnimalData Data => data.Animals[Animal?.Character ?? metaLettersService.CurrentLetter.Character];
+
+    private float Scale => Math.Min(Size.X / Data.Picture.Size.X, Size.Y / Data.Picture.Size.Y);
+
     [Inject]
-    public void Construct(LetterAnimalsData data) => this.data = data;
+    public void Construct(LetterAnimalsData data, MetaLettersService metaLettersService) => (this.data, this.metaLettersService) = (data, metaLettersService);
 
     protected override void Wake()
     {
-        var animal = data.Animals[Animal.Character];
-        var size = animal.Picture.Size;
-        Transform.LocalScale = new(Math.Min(Size.X / size.X, Size.Y / size.Y));
-        animal.Picture.Open(Transform);
-        foreach (var (name, way) in animal.Parts)
+        Data.Picture.Open(Transform);
+        Transform.LocalScale = new(Scale);
+        Transform.SetLocalY(Transform.LocalPosition.Y - (Size.Y - ShownSize.Y) / 2);
+        var size = Data.Picture.Size;
+        foreach (var (name, way) in Data.Parts)
         {
             var part = Owner.Walk().First(o => o.Name == name).Transform;
             var place = part.LocalPosition;

@@ -26,6 +26,8 @@ public sealed class LetterAnimalData
 /// </summary>
 public sealed class LetterAnimal : Component
 {
+    private const float Gap = 30;
+
     private LetterAnimalsData data = null!;
     private IAlphabetsData alphabetsData = null!;
     private float letterHeight, letterMiddle;
@@ -35,6 +37,9 @@ public sealed class LetterAnimal : Component
 
     /// <summary>Its size is the room for any animal. There is none where the animal moves.</summary>
     public PictureRenderer? Picture;
+
+    /// <summary>Stands beside the letter, both around the middle.</summary>
+    public LivingAnimal? Neighbour;
 
     [Inject]
     public void Construct(LetterAnimalsData data, IAlphabetsData alphabetsData) => (this.data, this.alphabetsData) = (data, alphabetsData);
@@ -60,5 +65,11 @@ public sealed class LetterAnimal : Component
         Letter.Height = letterHeight;
         Letter.Height *= Math.Min(1, letterHeight / Letter.LocalBounds.Size.Y);
         Letter.Transform.LocalPosition = Letter.Transform.LocalPosition with { Y = letterMiddle - Letter.LocalBounds.Center.Y };
+        if (Neighbour is null) return;
+
+        var (letterWidth, animalWidth) = (Letter.LocalBounds.Size.X, Neighbour.ShownSize.X);
+        var left = -(letterWidth + Gap + animalWidth) / 2;
+        Letter.Transform.SetLocalX(left + letterWidth / 2);
+        Neighbour.Transform.SetLocalX(left + letterWidth + Gap + animalWidth / 2);
     }
 }

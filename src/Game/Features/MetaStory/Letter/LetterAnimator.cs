@@ -9,6 +9,9 @@ public sealed class LetterAnimator : NarvoSceneComponent
     /// <summary>Carries the letter.</summary>
     public Transform LetterParent = null!;
 
+    /// <summary>Goes when the letter comes.</summary>
+    public HillGuest Guest = null!;
+
     public float AppearDuration = 1, MoveDuration = 1;
     public AudioClip AppearSound = null!;
 
@@ -45,8 +48,25 @@ public sealed class LetterAnimator : NarvoSceneComponent
 
     public void FitLetter(StoryLetter letter)
     {
+        Guest.Duck();
         letter.Transform.Position = LetterParent.Position;
         letter.Transform.SetParent(LetterParent);
         letter.Transform.LocalScale = Vector3.One;
     }
+}
+
+/// <summary>The letter's animal looks over the hill while the main character tells about it.</summary>
+public sealed class HillGuest : NarvoSceneComponent
+{
+    private Tween? rise;
+
+    public float Height = 500, Delay = 1.5f;
+
+    public void Duck()
+    {
+        rise?.Stop();
+        Tween.MoveLocal(Transform, Vector3.Zero, 0.3f).With(Ease.InQuad);
+    }
+
+    protected override void FirstFrame() => rise = Tween.MoveLocal(Transform, new(0, Height, 0), 0.6f).After(Delay).With(Ease.OutBack);
 }
