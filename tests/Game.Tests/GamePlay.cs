@@ -34,6 +34,52 @@ public abstract class GamePlay : GameTest
             if (Path.GetFileNameWithoutExtension(file) != without) Asset(Path.GetRelativePath(shipped, file), File.ReadAllText(file));
     }
 
+    /// <summary>From here on the shipped assets count without some files, named by their paths.</summary>
+    protected void TakeAway(params string[] files)
+    {
+        var shipped = Assets.Root;
+        // The first file makes the test's own folder.
+        Asset("about.txt", "");
+        Link("");
+
+        void Link(string folder)
+        {
+            foreach (var path in Directory.GetFileSystemEntries(Path.Combine(shipped, folder)))
+            {
+                var name = Path.GetRelativePath(shipped, path);
+                if (files.Contains(name)) continue;
+                var copy = Path.Combine(Assets.Root, name);
+                if (!Directory.Exists(path)) File.CreateSymbolicLink(copy, path);
+                else if (!files.Any(f => f.StartsWith(name + Path.DirectorySeparatorChar, StringComparison.Ordinal))) Directory.CreateSymbolicLink(copy, path);
+                else
+                {
+                    Directory.CreateDirectory(copy);
+                    Link(name);
+                }
+            }
+        }
+    }
+
+    /// <summary>From now on events are noted down.</summary>
+    protected static void NoteEvents() => Config.LocalPrefs.SetInt(Config.CloudAnalyticsClient.CollectionKey, 1);
+
+    /// <summary>What was noted down: each event's name with its values.</summary>
+    protected string NotedEvents
+    {
+        get
+        {
+            var log = Path.Combine(DataFolder, "analytics.log");
+            return File.Exists(log) ? string.Join('|', File.ReadLines(log).Select(Read)) : "";
+
+            static string Read(string line)
+            {
+                var told = Newtonsoft.Json.Linq.JObject.Parse(line);
+                var values = ((Newtonsoft.Json.Linq.JObject)told["parameters"]!).Properties().Where(p => p.Name != "buildType").Select(p => $" {p.Value}");
+                return ((string)told["event"]!).Split('_')[^1] + string.Concat(values);
+            }
+        }
+    }
+
     /// <summary>A finger on the object of that path, down and up again.</summary>
     protected static void Tap(string path)
     {

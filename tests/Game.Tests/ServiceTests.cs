@@ -190,17 +190,9 @@ public class ServiceTests : GamePlay
         Seconds(2.9);
         Get<MetaLettersService>().SetPlayedLetter(LetterCharacter.Bear);
         new AppStateMachineSubscriber(Get<AppStateMachineSegment>(), machine, Get<MetaLettersService>()).Initialize();
-        Config.LocalPrefs.SetInt(Config.CloudAnalyticsClient.CollectionKey, 1);
+        NoteEvents();
         machine.ChangeState(to);
-        var log = Path.Combine(DataFolder, "analytics.log");
-        Assert.Equal(events, File.Exists(log) ? string.Join('|', File.ReadLines(log).Select(Read)) : "");
-
-        static string Read(string line)
-        {
-            var told = Newtonsoft.Json.Linq.JObject.Parse(line);
-            var values = ((Newtonsoft.Json.Linq.JObject)told["parameters"]!).Properties().Where(p => p.Name != "buildType").Select(p => $" {p.Value}");
-            return ((string)told["event"]!).Split('_')[^1] + string.Concat(values);
-        }
+        Assert.Equal(events, NotedEvents);
     }
 
     /// <summary>Remote values that the test names.</summary>

@@ -1,14 +1,192 @@
+using System.Text.RegularExpressions;
+using Pexil.Core;
+using static Pexil.Foundation.OrunAppUILang;
+
 namespace Pexil.Game.Tests;
 
+/// <summary>The road of a letter, and every way to leave it.</summary>
 public class StoryTests : GamePlay
 {
+    private readonly List<AppState> states = [];
+
     [Fact]
     public void A_card_leads_over_story_present_and_round_to_the_final_and_back_to_the_map()
     {
-        Launcher.Start("MetaLobby");
+        Prepare();
         var road = new RoadPlayer(LetterCharacter.Bear) { PlaysRound = true };
         road.Play();
         Assert.Equal(["Bear1", "Letter", "Bear2", "Bear3"], road.Heard.FindAll(s => s is "Letter" || s.StartsWith("Bear", StringComparison.Ordinal)).Take(4));
-        Assert.Equal([LetterCharacter.Bear], Get<MetaLettersService>().CompletedLetters.Select(l => l.Character));
+        Assert.Equal([LetterCharacter.Bear], Completed);
+        Assert.Equal([AppState.MetaLobby, AppState.MetaStory, AppState.MetaMiniGame, AppState.MetaLobby], states);
+        Assert.Matches(
+            @"firstStageStart Bear\|firstStageFinish Bear finish \d+\|secondStageStart Bear\|.*secondStageFinish Bear box Bear\|.*postGameStart Bear\|postGameFinish Bear \d\|miniGameFinish .* end\|",
+            NotedEvents);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1.2)]
+    [InlineData(4)]
+    [InlineData(9)]
+    public void The_introduction_can_be_skipped_at_any_moment_once(double seconds)
+    {
+        Prepare();
+        Open(AppState.MetaIntro);
+        Seconds(seconds);
+        var skip = Search.First<SkipIntroButton>()!;
+        Press(skip);
+        Seconds(0.3);
+        Press(skip);
+        WaitForScene("MetaLobby");
+        Seconds(2);
+        Assert.Equal([AppState.MetaIntro, AppState.MetaLobby], states);
+        Assert.Matches($@"openGuide meetingFirst\|closeGuide close {(int)(seconds + 0.2)}(\||$)", NotedEvents);
+        Assert.Single(Regex.Matches(NotedEvents, "closeGuide"));
+    }
+
+    [Fact]
+    public void In_another_language_the_introduction_begins_anew_and_leads_on_by_itself()
+    {
+        Prepare();
+        Open(AppState.MetaIntro);
+        StepUntil(() => Speaks("en/MetaIntro"));
+        Seconds(1);
+        Get<Config.AppState>().CurrentLang = tr;
+        StepUntil(() => Speaks("tr/MetaIntro"), 12);
+        Assert.Equal([AppState.MetaIntro, AppState.MetaIntro], states);
+        WaitForMap(20);
+        Assert.Equal(2, Regex.Matches(NotedEvents, "openGuide").Count);
+        Assert.Matches(@"closeGuide finish \d\d", NotedEvents);
+    }
+
+    /// <summary>Before anybody is there, while it comes in, while it speaks, while the letter grows, and when it stands.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(3)]
+    [InlineData(-1)]
+    [InlineData(-2)]
+    public void A_story_can_be_skipped_at_any_moment_and_has_one_letter(double seconds)
+    {
+        Prepare();
+        Open(AppState.MetaStory);
+        var animator = Search.First<LetterAnimator>()!;
+        if (seconds < 0) StepUntil(() => Search.First<StoryLetter>() is not null, 15);
+        if (seconds == -2) StepUntil(() => animator.IsLetterFitForFirstStage);
+        Seconds(Math.Max(seconds, 0));
+        // Skipped by the letter itself, if it is there.
+        Press((UIButton?)Search.First<StoryLetter>() ?? Search.First<SkipFirstStageButton>()!);
+        StepUntil(() => Search.All<PresentBox>().Count() == 3, 3, "the presents");
+        Seconds(2);
+        var letter = Assert.Single(Search.All<StoryLetter>());
+        Assert.Equal(animator.SecondStageAnchor.Position, letter.Transform.Position);
+        Assert.Null(Search.First<SkipFirstStageButton>());
+        // Now it is a picture like others: the line goes on.
+        Assert.True(Speaks("en/Alligator3"));
+        Tap(letter.Transform.Position);
+        Seconds(0.4);
+        Assert.True(Speaks("en/Alligator3"));
+        Assert.Single(Regex.Matches(NotedEvents, "firstStageFinish Alligator skip"));
+
+        // Of two presents the first one counts, and nothing leads back any more.
+        var boxes = Search.All<PresentBox>().ToList();
+        Tap(boxes[0].Transform.Position);
+        Tap(boxes[1].Transform.Position);
+        Tap(Search.First<CloseMetaStoryButton>()!.Transform.Position);
+        WaitForScene("PexilMiniGame");
+        Assert.Equal([AppState.MetaStory, AppState.MetaMiniGame], states);
+        Assert.Equal(boxes[0].Character, Get<SessionInfoService>().LastSelectedCharacter);
+    }
+
+    [Fact]
+    public void A_story_speaks_the_language_that_is_chosen_in_its_midst()
+    {
+        Prepare();
+        Open(AppState.MetaStory);
+        StepUntil(() => Speaks("en/Alligator1"));
+        Get<Config.AppState>().CurrentLang = tr;
+        StepUntil(() => Speaks("tr/Alligator2"), 15);
+        Assert.Equal("T", Search.First<StoryLetter>()!.Owner.Need<LetterAnimal>().Letter.Letter);
+        Tap(Search.First<CloseMetaStoryButton>()!.Transform.Position);
+        WaitForMap(5);
+        Assert.Contains("firstStageFinish Alligator home", NotedEvents);
+    }
+
+    [Theory]
+    [InlineData("voices/en/lines/Alligator1.ogg")]
+    [InlineData("templates/StoryLetter.json")]
+    public void A_story_from_which_something_is_missing_still_leads_to_its_presents(string file)
+    {
+        TakeAway(file);
+        Prepare();
+        Open(AppState.MetaStory);
+        StepUntil(() => Search.All<PresentBox>().Count() == 3, 15, "the presents");
+        Seconds(2);
+        Tap(Search.First<PresentBox>()!.Transform.Position);
+        WaitForScene("PexilMiniGame");
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("voices/en/lines/Alligator4.ogg")]
+    [InlineData("templates/MetaFinal.json")]
+    public void A_finish_counts_once_and_leads_to_the_map_whatever_is_missing(string? file)
+    {
+        if (file is not null) TakeAway(file);
+        Finish().FinishGame();
+        WaitForMap(15);
+        Assert.Equal([LetterCharacter.Alligator], Completed);
+        Assert.Equal([AppState.MetaMiniGame, AppState.MetaLobby], states);
+    }
+
+    [Fact]
+    public void A_final_can_be_left_and_its_music_goes_with_it()
+    {
+        var game = Finish();
+        Seconds(3);
+        Assert.Contains("Feast", Search.All<AudioSource>().Single(s => s.IsPlaying && s.Clip!.Address.Contains("Music")).Clip!.Name);
+        Tap(Search.First<ExitGameButton>()!.Transform.Position);
+        game.CloseGame();
+        WaitForMap(5);
+        Seconds(6);
+        Assert.Equal([AppState.MetaMiniGame, AppState.MetaLobby], states);
+        Assert.Equal([LetterCharacter.Alligator], Completed);
+        Assert.Equal("Meadow", Search.All<AudioSource>().Single(s => s.IsPlaying && s.Clip!.Address.Contains("Music")).Clip!.Name);
+        Assert.Single(Regex.Matches(NotedEvents, "postGameFinish"));
+    }
+
+    private static IEnumerable<LetterCharacter> Completed => Get<MetaLettersService>().CompletedLetters.Select(l => l.Character);
+
+    private static bool Speaks(string line) => Search.First<MainCharacter>()?.Voice is { IsPlaying: true } voice && voice.Clip!.Address == line.Replace("/", "/lines/");
+
+    /// <summary>Also while the scene still appears and takes no touch.</summary>
+    private static void Press(UIButton button) => button.OnMouseUpAsButtonMT().Forget();
+
+    private static void WaitForMap(double seconds) => StepUntil(() => Scenes.Active.Name == "MetaLobby", seconds, "the letters map");
+
+    private void Prepare()
+    {
+        Launcher.Prepare();
+        NoteEvents();
+        Get<AppStateMachine>().OnStateChanged += (_, args) => states.Add(args.CurrentState);
+    }
+
+    private static void Open(AppState state)
+    {
+        Get<AppStateMachine>().ChangeState(state);
+        WaitForScene(state.ToString());
+        Frames();
+    }
+
+    /// <summary>A round of a letter that has just been finished.</summary>
+    private MiniGameLifecycle Finish()
+    {
+        Prepare();
+        Get<GameSelectService>().SelectCharacter(Alphabet.CharacterType.Airplane, AppState.MetaMiniGame);
+        WaitForScene("PexilMiniGame");
+        Frames(3);
+        var game = GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!;
+        game.FinishGame();
+        return game;
     }
 }

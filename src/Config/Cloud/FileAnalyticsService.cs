@@ -21,6 +21,8 @@ internal sealed class FileAnalyticsService : ICloudAnalyticsService
             var own = new Dictionary<string, object>();
             foreach (var (key, value) in parameters) own[key] = value;
             var line = new { time = Clock.UtcNow.ToString(AppConfig.UtcDateTimeFormat, CultureInfo.InvariantCulture), @event = name, parameters = own };
+            // The first event may come before anything else is saved.
+            Directory.CreateDirectory(Device.DataFolder);
             System.IO.File.AppendAllText(File, JsonConvert.SerializeObject(line) + "\n");
         }
         catch (Exception e)

@@ -62,8 +62,6 @@ public sealed class MetaStoryLifecycle(
         catch (Exception e)
         {
             Report.Exception(e);
-            // It may have failed before the letter came.
-            await PlaceLetter();
         }
 
         // The child may have left meanwhile.
@@ -114,6 +112,8 @@ public sealed class MetaStoryLifecycle(
     private async Task PlaySecondStage()
     {
         IsFirstStage = false;
+        // The telling may have been cut off before the letter stood.
+        if (!letterAnimator.IsLetterFitForFirstStage) PlaceLetter().Forget();
         letterAnimator.MoveToSecondStagePosition().Forget();
         var presents = await presentBoxFactory.CreatePexil();
         presentBoxFitter.FitPexil(presents);
