@@ -8,13 +8,14 @@ using SkiaSharp;
 using Screen = Pexil.Engine.Screen;
 
 // Goes the road of each letter animal, from its card to its final, without a window, and names what is missing on it:
-// dotnet run -c Release --project tools/Roads -- [--language ru] [--animal Bear] [--rounds] [--pictures FOLDER] [--size 1280x720]
+// dotnet run -c Release --project tools/Roads -- [--language ru] [--animal Bear] [--rounds] [--sounds] [--pictures FOLDER] [--size 1280x720]
 var words = args.ToList();
 var language = words.Take("--language");
 var animal = words.Take("--animal");
 var folder = words.Take("--pictures");
 var size = (words.Take("--size") ?? "1280x720").Split('x');
 var playsRounds = words.Remove("--rounds");
+var listens = words.Remove("--sounds");
 if (words.Count > 0)
 {
     Console.Error.WriteLine($"'{words[0]}' means nothing here");
@@ -27,6 +28,7 @@ Screen.Resize(int.Parse(size[0]), int.Parse(size[1]));
 Launcher.Prepare();
 Stage.Step(0);
 if (folder is not null) Directory.CreateDirectory(folder);
+if (listens) Mixer.Begun += sound => Console.WriteLine($"{Clock.Time,8:0.00} s  {sound.Clip.Address}");
 
 var (gone, failed) = (0, 0);
 var memoryAfterThree = 0L;
