@@ -16,6 +16,9 @@ public sealed class DeveloperPanel : Component
 
     public DeveloperPanel() => details = new(_ => ShowDetails()) { title = "Choose an object", windowRect = new(240, 10, 330, 400) };
 
+    /// <summary>The object whose values are shown.</summary>
+    public SceneObject? Chosen { get => objects.Chosen; set => objects.Chosen = value; }
+
     public static void Toggle()
     {
         if (Search.First<DeveloperPanel>() is { } open)
@@ -43,16 +46,28 @@ public sealed class DeveloperPanel : Component
         while (objects.is_visible || details.is_visible)
         {
             await Wait.EndOfFrame(WhileAlive);
-            Gui.Run(() =>
+            try
             {
-                objects.Draw();
-                details.Draw();
-                GuiHelper.DisplayTooltip(0.5f);
-            });
+                Gui.Run(DrawWindows);
+            }
+            catch (Exception e)
+            {
+                // Some value cannot be shown: that must not close the windows.
+                Report.Exception(e, Chosen);
+                Chosen = null;
+            }
+
             KeepTouches();
         }
 
         Owner.Destroy();
+    }
+
+    private void DrawWindows()
+    {
+        objects.Draw();
+        details.Draw();
+        GuiHelper.DisplayTooltip(0.5f);
     }
 
     /// <summary>No object behind a window is touched. What scrolls by the pointer alone still does.</summary>
@@ -64,7 +79,7 @@ public sealed class DeveloperPanel : Component
 
     private void ShowDetails()
     {
-        if (objects.Chosen.Live() is not { } chosen) return;
+        if (Chosen.Live() is not { } chosen) return;
         details.title = chosen.Name;
         chosen.IsOn = Gui.Toggle(chosen.IsOn, chosen.Path);
         Gui.Row(() =>
@@ -117,7 +132,7 @@ public sealed class DeveloperPanel : Component
         private Vector2 scroll;
         private int treeVersion = -1;
 
-        public SceneObject? Chosen { get; private set; }
+        public SceneObject? Chosen { get; set; }
 
         protected override void DrawBody()
         {

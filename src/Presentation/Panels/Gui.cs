@@ -88,7 +88,8 @@ public static partial class Gui
     public static void Window(int id, Rect area, string title, Action content, bool modal = false)
     {
         windows.Add(new(id, area, modal));
-        var top = windowsBefore.FindLast(w => w.IsModal || w.Area.Contains(Current.Mouse));
+        var top = windowsBefore.FindLast(w => w.IsModal);
+        if (top == default) top = windowsBefore.FindLast(w => w.Area.Contains(Current.Mouse));
         var before = isReachable;
         isReachable = top.Id == id || top == default;
         Draw(area, "", Skin.Window, false, false, false, false);
