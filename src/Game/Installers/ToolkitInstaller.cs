@@ -33,6 +33,9 @@ public sealed class ToolkitBootstrap(MeetingFlowDefaultRemoteConfigs meetingDefa
         RemoteConfig.Initialized += InitializeAfterRemoteConfig;
     }
 
-    public void InitializeAfterRemoteConfig() => RemoteData.Initialize(
-        meetingDefaults.Value, RemoteDataDefaultValues.TypeCountriesDefault(), RemoteDataDefaultValues.TrayDefault(), defaultCrossPromo: null);
+    public void InitializeAfterRemoteConfig()
+    {
+        RateAppBootstrap.Configure();
+        RemoteData.Initialize(meetingDefaults.Value, RemoteDataDefaultValues.TypeCountriesDefault(), RemoteDataDefaultValues.TrayDefault(), defaultCrossPromo: null);
+    }
 }

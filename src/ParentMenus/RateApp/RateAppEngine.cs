@@ -1,39 +1,90 @@
 namespace Pexil.ParentMenus;
 
-/// <summary>Counts finished and abandoned games, after which a parent may be asked for a rating. It is never time to ask yet.</summary>
+/// <summary>Counts the games, asks the parents now and then whether they like them, and tells when that is over.</summary>
 public static class RateAppEngine
 {
-    static RateAppEngine() => Statics.OnReset(() => Closed = null);
+    private static readonly ILog Log = LogFactory.Create(typeof(RateAppEngine));
 
-    /// <summary>The asking has ended.</summary>
+    /// <summary>Names both the remote document and the event.</summary>
+    private static readonly AnalyticsKey AnalyticsKey = ReviewSettingManager.CreateAnalyticsKey("rateUs");
+
+    private static RateAppSettings? settings;
+    private static IMenuDesign? rateAppMenu;
+
+    static RateAppEngine() => Statics.OnReset(() => (settings, rateAppMenu, Closed) = (null, null, null));
+
+    /// <summary>The asking has ended, however it did.</summary>
     public static event Action? Closed;
+
+    public static IReadOnlySettings Settings => Current;
 
     public static RateAppPreferences Preferences { get; } = new();
 
-    /// <summary>Whether the menu was opened.</summary>
-    public static bool TryShow() => false;
-
-    public static void Close() => Closed?.Invoke();
+    private static RateAppSettings Current
+    {
+        get
+        {
+            if (settings is not null) return settings;
+            settings = new(new(), Preferences);
+            UpdateFromRemote();
+            RemoteConfig.ClientInitialized += _ => UpdateFromRemote();
+            return settings;
+        }
+    }
 
     public static void IncrementGameFinished() => Preferences.IncrementGameFinished();
 
     public static void IncrementGameNotFinished() => Preferences.IncrementGameNotFinished();
-}
 
-/// <summary>What is stored about ratings. Every change is saved at once.</summary>
-public sealed class RateAppPreferences
-{
-    private const string Prefix = "zkv/rw/";
+    /// <summary>Asks if it is time to; true when the menu is open.</summary>
+    public static bool TryShow() => Current.CanShowRateApp && ShowRateApp();
 
-    public int GameFinishedCount => LocalPrefs.GetInt(Prefix + "gameFinishedCount");
-    public int GameNotFinishedCount => LocalPrefs.GetInt(Prefix + "gameNotFinishedCount");
+    public static bool ForceShow() => ShowRateApp();
 
-    public void IncrementGameFinished() => Increment("gameFinishedCount");
-    public void IncrementGameNotFinished() => Increment("gameNotFinishedCount");
+    /// <summary>Only tells: whatever is open stays.</summary>
+    public static void Close() => Closed?.Invoke();
 
-    private static void Increment(string name)
+    public static void PrintSettings() => Current.Print();
+
+    public static void SendAnalytics(RateAppFinishEventArgs args) => AnalyticsService.TrackEvent(
+        AnalyticsKey.ToStringWithoutStore(),
+        new Dictionary<string, object?> { ["action"] = args.Action, ["menuType"] = Settings.RateUsMenuDesign, ["number"] = Preferences.ShowedCount });
+
+    private static bool ShowRateApp()
     {
-        LocalPrefs.SetInt(Prefix + name, LocalPrefs.GetInt(Prefix + name) + 1);
-        LocalPrefs.Save(noBackupFlag: true);
+        var design = Settings.RateUsMenuDesign;
+        rateAppMenu ??= RateAppServiceLocator.RateAppMenu;
+        if (rateAppMenu.Show(design, Answered, _ => RateAppServiceLocator.RateApplicationLogic.Closed(EndUnanswered)))
+        {
+            Preferences.IncrementShowedCount();
+            return true;
+        }
+
+        rateAppMenu = null;
+        Log.Error("Couldn't show RateAppMenu with design " + design);
+        Close();
+        return false;
+    }
+
+    private static void Answered(EventArgs answer) => RateAppServiceLocator.RateApplicationLogic.Rated((RateButtonEventArgs)answer, Preferences);
+
+    private static void EndUnanswered(RateAppFinishEventArgs args)
+    {
+        SendAnalytics(args);
+        Close();
+    }
+
+    private static void UpdateFromRemote()
+    {
+        var text = RemoteConfig.GetString(AnalyticsKey);
+        if (text == "") return;
+        try
+        {
+            settings = new(Json.ReadRemote<RateAppRemoteSettings>(text) ?? new(), Preferences);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e.Message + "\n" + e.Source + "\n" + e.StackTrace);
+        }
     }
 }

@@ -1,0 +1,67 @@
+namespace Pexil.ParentMenus;
+
+/// <summary>Opens the page about the game, in its language and for the screen's shape.</summary>
+public sealed class InfoButton : FadingViewButton
+{
+    private const string DefaultTemplate = "UI/InfoUIViewControl";
+
+    private SceneObject? view;
+
+    public InfoButtonSettings infoSettings = new();
+
+    protected override bool DoBreakTouch() => base.DoBreakTouch() || AppState.IsShowUIView;
+
+    protected override void DoStart() => infoSettings.parentUIView ??= AppState.UIContainer;
+
+    protected override void DoTouch() => this.BehindGate(() =>
+    {
+        (fadingOutTime, fadingInTime) = (infoSettings.fadingOutTime, infoSettings.fadingInTime);
+        ActInTheDark(Open, rest: 0.25f).Forget();
+    });
+
+    protected override void Frame()
+    {
+        if (view is null || view.IsLive()) return;
+        Forget();
+    }
+
+    protected override void DoDestroy()
+    {
+        if (view is not null) Forget();
+    }
+
+    private void Open()
+    {
+        if (!infoSettings.customInfoUIView)
+        {
+            Messages.Send("ov_cpCreateUIView", infoSettings.parentUIView);
+            return;
+        }
+
+        var templates = infoSettings.uriTemplates;
+        if (templates.Count == 0) templates[OrunAppUILang.en] = templates[OrunAppUILang.ru] = DefaultTemplate;
+        var path = templates.GetWithDefaultKey(AppState.CurrentLang, AppSettings.instance.ui.DefaultLang) + (Screen.Width < Screen.Height ? "_P" : "");
+        if (Assets.Find<SceneObject>(path) is not { } template) return;
+        view = template.Copy(infoSettings.parentUIView.Live()?.Transform);
+        view.Name = template.Name;
+        (view.Transform.LocalPosition, view.Transform.LocalScale) = (template.Transform.LocalPosition, template.Transform.LocalScale);
+        AppState.UIViewMode |= infoSettings.infoUIViewMode;
+    }
+
+    private void Forget()
+    {
+        view = null;
+        if (AppState.instance is { } state) state.UIViewMode &= ~infoSettings.infoUIViewMode;
+    }
+
+    public sealed class InfoButtonSettings
+    {
+        /// <summary>Otherwise others are asked to show theirs.</summary>
+        public bool customInfoUIView = true;
+
+        public OrunAppUIViewMode infoUIViewMode = OrunAppUIViewMode.InfoView;
+        public Dictionary<OrunAppUILang, string> uriTemplates = [];
+        public SceneObject? parentUIView;
+        public float fadingOutTime = 0.5f, fadingInTime = 0.5f;
+    }
+}
