@@ -73,8 +73,12 @@ public sealed class ReviewRequestController : GlobalSingletonBehaviour<ReviewReq
         Save();
         AnalyticsService.TrackEvent(ReviewSettingManager.CreateStringAnalyticsKey("request"), new Dictionary<string, object?>
         {
-            ["result"] = result.ToString(), ["shows"] = ShowsCount, ["requests"] = RequestCount,
-            ["max"] = ReviewSettingManager.MaxShowCount, ["isRated"] = IsRated, ["forced"] = isForced,
+            ["result"] = result.ToString(),
+            ["shows"] = ShowsCount,
+            ["requests"] = RequestCount,
+            ["max"] = ReviewSettingManager.MaxShowCount,
+            ["isRated"] = IsRated,
+            ["forced"] = isForced,
         });
         return result;
     }
