@@ -104,7 +104,7 @@ public class ServiceTests : GamePlay
     public void A_remote_document_changes_the_map_unless_it_would_empty_it(string name, string text, int letters, int threshold)
     {
         new SceneObject("setter").Add<MetaLettersRemoteSetter>();
-        CloudPlatform.Current = new Cloud(new() { [$"app_gp_{name}"] = text });
+        CloudPlatform.Current = new GivenRemoteValues(new() { [$"app_gp_{name}"] = text });
         StepUntil(() => RemoteConfig.IsInitialized);
         Frames(3);
         Assert.Equal((letters, threshold), (Get<MetaLettersService>().Letters.Count, Get<MetaLettersServiceData>().CountCompletedForTransferFromMeta));
@@ -193,21 +193,5 @@ public class ServiceTests : GamePlay
         NoteEvents();
         machine.ChangeState(to);
         Assert.Equal(events, NotedEvents);
-    }
-
-    /// <summary>Remote values that the test names.</summary>
-    private sealed class Cloud(Dictionary<string, string> values) : ICloudPlatform, ICloudConfigService
-    {
-        private readonly LocalCloudPlatform local = new();
-
-        public ICloudConfigService Config => this;
-        public ICloudAnalyticsService Analytics => local.Analytics;
-        public FetchInfo Info => new(LastFetchStatus.Success, FetchFailureReason.None, default, default);
-        public IReadOnlyCollection<string> Keys => values.Keys;
-        public Task<DependencyStatus> CheckDependencies() => local.CheckDependencies();
-        public void SetUserProperty(string name, string? value) { }
-        public Task Fetch(TimeSpan cacheExpiration) => Wait.NextFrame();
-        public Task Activate() => Task.CompletedTask;
-        public CloudValue GetValue(string name) => new(values[name]);
     }
 }

@@ -13,7 +13,7 @@ public class GateSettingsTests : GameTest
     [InlineData("""no""", "Sum Age Sum '' 2 10")]
     public void The_remote_document_goes_before_what_is_built_in_and_nonsense_changes_nothing(string document, string expected)
     {
-        CloudPlatform.Current = new World(document);
+        CloudPlatform.Current = new GivenRemoteValues(new() { ["zkv_sk_parentalGate"] = document });
         var settings = new ParentalGateSettings();
         CloudRemoteConfigBootstrap.Configure(TimeSpan.Zero);
         RemoteConfigBootstrap.Configure();
@@ -45,21 +45,5 @@ public class GateSettingsTests : GameTest
 
         Assert.Equal(2, operations.Count);
         Assert.Throws<ArgumentOutOfRangeException>("maxAnswerValue", () => new ParentalGateSumProblem(2, 2));
-    }
-
-    /// <summary>A cloud platform whose only value is the gate's document.</summary>
-    private sealed class World(string document) : ICloudPlatform, ICloudConfigService
-    {
-        private readonly ICloudPlatform local = new LocalCloudPlatform();
-
-        public ICloudConfigService Config => this;
-        public ICloudAnalyticsService Analytics => local.Analytics;
-        public FetchInfo Info => new(LastFetchStatus.Success, FetchFailureReason.None, default, default);
-        public IReadOnlyCollection<string> Keys => ["zkv_sk_parentalGate"];
-        public Task<DependencyStatus> CheckDependencies() => local.CheckDependencies();
-        public void SetUserProperty(string name, string? value) { }
-        public Task Fetch(TimeSpan cacheExpiration) => Wait.NextFrame();
-        public Task Activate() => Wait.NextFrame();
-        public CloudValue GetValue(string name) => new(document);
     }
 }

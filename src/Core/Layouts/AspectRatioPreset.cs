@@ -18,7 +18,7 @@ public interface IAspectRatioPreset
 }
 
 /// <summary>Where its object stands for each shape of the screen.</summary>
-public sealed class AspectRatioPreset : Component, IAspectRatioPreset
+public class AspectRatioPreset : Component, IAspectRatioPreset
 {
     [Inject] private readonly IAspectsRangesData aspectsRangesData = null!;
 
@@ -31,7 +31,7 @@ public sealed class AspectRatioPreset : Component, IAspectRatioPreset
     public void Setup(AspectRatioType type)
     {
         type = UiPresetsData.ContainsKey(type) ? type : Fallback(type);
-        var preset = UiPresetsData[type];
+        var preset = PresetFor(type);
         if (!IgnorePosition) Transform.LocalPosition = preset.Position;
         if (!IgnoreRotation) Transform.LocalDegrees = preset.Rotation;
         if (!IgnoreScale) Transform.LocalScale = preset.Scale;
@@ -39,6 +39,9 @@ public sealed class AspectRatioPreset : Component, IAspectRatioPreset
     }
 
     public void Save(AspectRatioType type) => UiPresetsData[type] = Transform;
+
+    /// <summary>The placement for a shape that the presets have.</summary>
+    protected virtual TransformWrapper PresetFor(AspectRatioType type) => UiPresetsData[type];
 
     private AspectRatioType Fallback(AspectRatioType type)
     {

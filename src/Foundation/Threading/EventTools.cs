@@ -13,6 +13,17 @@ public static class EventTools
         foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Guard(() => listener(argument), log);
     }
 
+    /// <summary>In the main thread's next frame. Whoever listens only by then does not hear of it.</summary>
+    public static void SafeInvokeOnMainThread<T>(this EventHandler<T>? listeners, object? sender, T arguments, ILog log)
+    {
+        if (listeners is not null) CoreMainThreadDispatcher.Dispatch(() => listeners.Invoke(sender, arguments, log));
+    }
+
+    public static void Invoke<T>(this EventHandler<T>? listeners, object? sender, T arguments, ILog log)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Guard(() => listener(sender, arguments), log);
+    }
+
     public static void Guard(Action action, ILog log)
     {
         try

@@ -5,6 +5,8 @@ public sealed class GlobalInstaller : IInstaller
 {
     public void Install(Bindings bind)
     {
+        // First: ads hear of a new state before the music does.
+        bind.BindAdvertising();
         bind.BindBoxMap();
         bind.Single<SceneLoader>();
         bind.Single<CharacterSetterForGameplay>();

@@ -1,0 +1,52 @@
+namespace Pexil.Ads;
+
+/// <summary>What is seen of a simulated ad. It stands far from the game's world and survives scenes.</summary>
+public sealed class SimulatedAdView : Component
+{
+    private float volume, pace;
+
+    /// <summary>The game waits while this is seen, and Escape is a tap.</summary>
+    public bool StopsGame;
+
+    public event Action? Tapped;
+
+    internal static SceneObject Make(string template)
+    {
+        var made = Assets.Need<SceneObject>(template).Copy();
+        made.SurviveScenes();
+        return made;
+    }
+
+    internal void Tap() => Tapped?.Invoke();
+
+    protected override void Enabled()
+    {
+        if (!StopsGame) return;
+        (volume, pace) = (AudioListener.Volume, Clock.Scale);
+        AudioListener.Volume = 0;
+    }
+
+    protected override void FixedStep()
+    {
+        if (!StopsGame) return;
+        // In every frame: a new scene starts the clock again.
+        Clock.Scale = 0;
+        if (!Keys.WentUp(RemoteKey.Back)) return;
+        Keys.Take();
+        Tap();
+    }
+
+    protected override void Disabled()
+    {
+        if (StopsGame) (AudioListener.Volume, Clock.Scale) = (volume, pace);
+    }
+}
+
+/// <summary>The part of a simulated ad that takes its taps.</summary>
+public sealed class SimulatedAdButton : Component
+{
+    public SimulatedAdView View = null!;
+
+    /// <summary>Sent when a press that began here ends here.</summary>
+    public void OnMouseUpAsButtonMT() => View.Tap();
+}

@@ -1,0 +1,35 @@
+namespace Pexil.Ads;
+
+/// <summary>Covers the whole picture. While it is there the game stands still and is silent.</summary>
+internal sealed class SimulatedCard(SimulatedAdSdk sdk, string unitId, bool isRewarded) : SimulatedAd(sdk, unitId)
+{
+    private SceneObject? view;
+
+    public override void Show()
+    {
+        if (!IsLoaded || IsDestroyed || view.IsLive())
+        {
+            Tell(AdReportKind.FailedToShow, "There is nothing to show");
+            return;
+        }
+
+        view = SimulatedAdView.Make("ads/Card");
+        view.Need<SimulatedAdView>().Tapped += Close;
+        Tell(AdReportKind.Opening);
+        Tell(AdReportKind.Impression);
+        TellPaid();
+    }
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        view?.Destroy();
+    }
+
+    private void Close()
+    {
+        view!.Destroy();
+        if (isRewarded) Tell(AdReportKind.EarnedReward);
+        Tell(AdReportKind.Closed);
+    }
+}

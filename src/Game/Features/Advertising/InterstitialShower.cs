@@ -1,0 +1,54 @@
+namespace Pexil.Game;
+
+/// <summary>Asks for an ad that fills the picture on certain ways from one state to another.</summary>
+public sealed class InterstitialShower(AppStateMachine appStateMachine, AdvertisementService advertisementService, PexilAdShowingData adShowingData) : IInitializable
+{
+    private static readonly ILog Log = LogFactory.CreateFor<InterstitialShower>();
+
+    private static readonly Dictionary<(AppState, AppState), InterstitialPlacement> Exits = new()
+    {
+        [(AppState.MiniGame, AppState.MiniGame)] = InterstitialPlacement.ExitFromGameToGame,
+        [(AppState.MiniGame, AppState.Lobby)] = InterstitialPlacement.ExitFromBoxToPexilMap,
+        [(AppState.MetaMiniGame, AppState.MetaLobby)] = InterstitialPlacement.ExitFromPostGameToLettersMap,
+        [(AppState.MetaStory, AppState.MetaLobby)] = InterstitialPlacement.ExitFromLetterToLettersMap,
+        [(AppState.Lobby, AppState.MetaLobby)] = InterstitialPlacement.ExitFromBoxMapToLettersMap,
+    };
+
+    private static readonly Dictionary<(AppState, AppState), InterstitialPlacement> Entrances = new()
+    {
+        [(AppState.Lobby, AppState.MiniGame)] = InterstitialPlacement.EntranceBoxMapToBox,
+        [(AppState.MetaStory, AppState.MetaMiniGame)] = InterstitialPlacement.EntranceFromLetterToBox,
+    };
+
+    private int countFinishedGames;
+    private bool isFirstGameShow = true;
+
+    public void Initialize()
+    {
+        appStateMachine.OnStateChanging += CheckExitShow;
+        appStateMachine.OnStateChanged += CheckEntranceShow;
+    }
+
+    public void ShowAdvertisement(InterstitialPlacement placement) => advertisementService.ShowInterstitial(placement);
+
+    private void CheckExitShow(object? sender, AppStateArgs args) => Check(Exits, args);
+
+    private void CheckEntranceShow(object? sender, AppStateArgs args) => Check(Entrances, args);
+
+    private void Check(Dictionary<(AppState, AppState), InterstitialPlacement> ways, AppStateArgs args)
+    {
+        if (!ways.TryGetValue((args.PreviousState, args.CurrentState), out var placement)) return;
+        if (placement == InterstitialPlacement.ExitFromGameToGame && !IsGamesTurn()) return;
+        // The new scene has not been asked for yet: whatever is wrong with ads, the child goes on.
+        EventTools.Guard(() => ShowAdvertisement(placement), Log);
+    }
+
+    /// <summary>Between games an ad comes only after so many. A number that is passed already is never met.</summary>
+    private bool IsGamesTurn()
+    {
+        var due = isFirstGameShow ? adShowingData.Settings.GameFirstShow : adShowingData.Settings.GameNextShow;
+        if (++countFinishedGames != due) return false;
+        (countFinishedGames, isFirstGameShow) = (0, false);
+        return true;
+    }
+}

@@ -1,0 +1,155 @@
+using Pexil.Ads;
+
+namespace Pexil.Game.Tests;
+
+/// <summary>The game with and without ads, by touches.</summary>
+public class AdvertisingTests : GamePlay
+{
+    private static AppStateMachine Machine => Get<AppStateMachine>();
+
+    private static Camera? Strip => Search.First<BannerCamera>()?.Camera;
+
+    private static bool IsCardShown => Search.All<SimulatedAdView>().Any(v => v.StopsGame);
+
+    private static void StartWithAds(string scene)
+    {
+        Device.IsOnline = true;
+        CloudPlatform.Current = new GivenRemoteValues(new()
+        {
+            ["zkv_ad_mainSettings"] = """{"Interstitial":true,"Reward":true,"Banner":true}""",
+            ["zkv_ad_admobIds"] = """{"Banner":[{"Id":"b"}],"Interstitial":[{"Id":"i"}],"Reward":[{"Id":"r"}]}""",
+        });
+        Launcher.Start(scene);
+        StepUntil(() => Get<AdService>().IsReadyAd(AdType.Banner) && Get<AdService>().IsReadyAd(AdType.Interstitial), 10, "ads");
+    }
+
+    private static void Go(AppState state, string scene)
+    {
+        Machine.ChangeState(state);
+        WaitForScene(scene);
+        Seconds(2);
+    }
+
+    [Fact]
+    public void As_shipped_there_is_nothing_of_ads_in_any_scene()
+    {
+        Device.IsOnline = true;
+        Launcher.Start();
+        var requests = 0;
+        ((SimulatedAdSdk)Get<IAdSdk>()).Requested += (_, _) => requests++;
+        Seconds(8);
+        foreach (var (state, scene) in new[]
+        {
+            (AppState.MetaLobby, "MetaLobby"), (AppState.Lobby, "PexilLobby"), (AppState.MiniGame, "PexilMiniGame"), (AppState.Lobby, "PexilLobby"), (AppState.MetaLobby, "MetaLobby"),
+        })
+        {
+            Go(state, scene);
+            var aspect = Camera.Main!.Aspect;
+            if (Search.First<OpenSettingsButton>() is { } settings)
+            {
+                Tap(settings.Transform.Position);
+                StepUntil(() => Get<ViewState>().IsAnyViewOpened, 3, "the menu");
+                Get<ViewState>().CloseAllViews();
+            }
+
+            Seconds(20);
+            Assert.Equal((new Rect(0, 0, 1, 1), aspect), (Camera.Main!.Viewport, Camera.Main.Aspect));
+        }
+
+        Assert.Equal(0, requests);
+        Assert.Null(Search.First<BannerCamera>());
+        Assert.Empty(Search.All<SimulatedAdView>());
+    }
+
+    [Fact]
+    public void The_picture_makes_room_for_a_banner_that_goes_while_a_menu_is_open()
+    {
+        StartWithAds("PexilLobby");
+        Go(AppState.Lobby, "PexilLobby");
+        Assert.Equal(0.12f, Camera.Main!.Viewport.Y, 0.002f);
+        Assert.Equal(Camera.Main.Viewport.Y, Strip!.Viewport.Height);
+        var ad = Search.First<SimulatedAdView>()!.Owner;
+        Assert.True(ad.IsActive);
+
+        // A tap on it is counted, and starts nothing.
+        var clicks = 0;
+        Get<IBannerAdEvents>().BannerAdClicked += (_, _) => clicks++;
+        Links.Opener = _ => throw new InvalidOperationException("an ad opens a page");
+        for (var x = 40; x < Screen.Width; x += 100)
+        {
+            Touches.Press(1, new(x, 30));
+            Frames(2);
+            Touches.Release(1);
+            Frames(2);
+        }
+
+        Seconds(1);
+        Assert.Equal((13, AppState.Lobby, "PexilLobby"), (clicks, Machine.CurrentState, Scenes.Active.Name));
+        Assert.False(Get<ViewState>().IsAnyViewOpened);
+
+        Tap("Settings");
+        StepUntil(() => Get<ViewState>().IsAnyViewOpened, 3, "the menu");
+        Frames(2);
+        Assert.Equal((new Rect(0, 0, 1, 1), false), (Camera.Main.Viewport, ad.IsActive));
+        Get<ViewState>().CloseAllViews();
+        Frames(3);
+        Assert.Equal((0.12f, true), (MathF.Round(Camera.Main.Viewport.Y, 2), ad.IsActive));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_card_between_two_places_is_closed_and_the_game_goes_on(bool byCross)
+    {
+        StartWithAds("PexilLobby");
+        Seconds(2);
+        Machine.ChangeState(AppState.Lobby);
+        Machine.ChangeState(AppState.MetaLobby);
+        Assert.True(IsCardShown);
+        Seconds(5);
+        Assert.Equal(("PexilLobby", 0), (Scenes.Active.Name, AudioListener.Volume));
+        if (byCross)
+        {
+            var card = Search.All<SimulatedAdView>().First(v => v.StopsGame).Owner;
+            var pixel = card.Need<Camera>().ToScreen(card.Find("Cross")!.Transform.Position);
+            Touches.Press(1, new(pixel.X, pixel.Y));
+            Frames(2);
+            Touches.Release(1);
+        }
+        else
+        {
+            Keys.Press(RemoteKey.Back);
+            Frames(2);
+            Keys.Release(RemoteKey.Back);
+        }
+
+        Frames(3);
+        Assert.False(IsCardShown);
+        Assert.Equal(1, AudioListener.Volume);
+        WaitForScene("MetaLobby");
+    }
+
+    [Fact]
+    public void Interstitials_come_on_chosen_ways_and_after_so_many_games()
+    {
+        Launcher.Prepare();
+        var asked = new List<InterstitialPlacement>();
+        Get<AdvertisementService>().OnInterstitialAdShow += (_, placement) => asked.Add(placement);
+        Get<PexilAdShowingData>().Settings = PexilAdShowingData.Parse("""
+            { "Placements": { "ExitFromGameToGame": true, "ExitFromBoxToPexilMap": false, "ExitFromBoxMapToLettersMap": true, "EntranceBoxMapToBox": true }, "GameFirstShow": 2, "GameNextShow": 3 }
+            """);
+        foreach (var state in new[] { AppState.Lobby, AppState.MiniGame }) Machine.ChangeState(state);
+        Assert.Equal([InterstitialPlacement.EntranceBoxMapToBox], asked);
+        asked.Clear();
+        var games = Enumerable.Range(1, 9).Where(_ =>
+        {
+            asked.Clear();
+            Machine.ChangeState(AppState.MiniGame);
+            return asked.Count > 0;
+        });
+        Assert.Equal([2, 5, 8], games);
+        asked.Clear();
+        foreach (var state in new[] { AppState.Lobby, AppState.MetaLobby, AppState.MetaStory, AppState.MetaLobby }) Machine.ChangeState(state);
+        Assert.Equal([InterstitialPlacement.ExitFromBoxMapToLettersMap], asked);
+    }
+}
