@@ -45,13 +45,9 @@ public class AdvertisingTests : GamePlay
         {
             Go(state, scene);
             var aspect = Camera.Main!.Aspect;
-            if (Search.First<OpenSettingsButton>() is { } settings)
-            {
-                Tap(settings.Transform.Position);
-                StepUntil(() => Get<ViewState>().IsAnyViewOpened, 3, "the menu");
-                Get<ViewState>().CloseAllViews();
-            }
-
+            Get<UIViewFactory>().Instantiate(ViewType.SettingsView, ViewSource.MainScreen).Forget();
+            StepUntil(() => Get<ViewState>().IsAnyViewOpened, 3, "the menu");
+            Get<ViewState>().CloseAllViews();
             Seconds(20);
             Assert.Equal((new Rect(0, 0, 1, 1), aspect), (Camera.Main!.Viewport, Camera.Main.Aspect));
         }

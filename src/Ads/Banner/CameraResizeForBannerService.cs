@@ -7,7 +7,7 @@ public enum ResizeState { Undefined = 0, On = 1, Off = 2 }
 /// </summary>
 public sealed class CameraResizeForBannerService(PrefsSaveLoadService saveLoadService, BannerCameraFactory bannerCameraFactory) : ITickable
 {
-    private const float SmallestPercent = 0.01f;
+    private const float SmallestPercent = 0.01f, WidestAspect = 16 / 9f;
     private static readonly DataKey SaveDataKey = new("Advertisement", "BannerScreenPercent");
 
     private ResizeState state;
@@ -56,7 +56,10 @@ public sealed class CameraResizeForBannerService(PrefsSaveLoadService saveLoadSe
     private void SetCameraUp(Camera? main, float value)
     {
         if (main is null || !bannerCamera.IsLive()) return;
-        main.Viewport = new(0, value, 1, 1 - value);
+        // Scenes are drawn for shapes up to 16:9: a lower picture gets bars at its sides.
+        var frame = main.FrameRect.Size * Screen.Size;
+        var width = value > 0 ? Math.Min(1, WidestAspect * frame.Y * (1 - value) / frame.X) : 1;
+        main.Viewport = new((1 - width) / 2, value, width, 1 - value);
         var isSeen = value > SmallestPercent;
         bannerCamera.Owner.IsOn = isSeen;
         // Without a height there is nothing to compute.
