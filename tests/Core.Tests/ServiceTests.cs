@@ -45,7 +45,7 @@ public class ServiceTests : GameTest
         var now = new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
         var seconds = new Queue<double>([1, 2, 1, 2, 4]);
         Clock.SetNow(() => now);
-        var service = new InternetConnectionService(new() { Address = "https://files.example/261" }, _ =>
+        var service = new InternetConnectionService(new() { ProbeFileUri = "https://files.example/261" }, _ =>
         {
             now += TimeSpan.FromSeconds(seconds.Dequeue());
             return Task.CompletedTask;

@@ -65,6 +65,18 @@ public class ConsentTests : GamePlay
     }
 
     [Fact]
+    public void Nobody_waits_for_the_advertising_identifier_after_a_refusal()
+    {
+        Launcher.Prepare();
+        var id = new SlowId();
+        var cloud = new CloudAnalyticsCollection(id);
+        cloud.SetCollectionEnabled(true);
+        Assert.True(id.IsAwaited);
+        cloud.SetCollectionEnabled(false);
+        Assert.False(id.IsAwaited);
+    }
+
+    [Fact]
     public void The_privacy_view_comes_as_often_as_a_plan_names_it_and_its_links_pass_the_gate()
     {
         Launcher.Start("PexilLobby");
@@ -91,6 +103,18 @@ public class ConsentTests : GamePlay
 
         var events = File.ReadAllLines(Path.Combine(DataFolder, "analytics.log")).Where(l => l.Contains("Privacy")).ToArray();
         Assert.Equal(["open", "close", "open", "close"], events.Select(l => l.Contains("openPrivacy") ? "open" : "close"));
+    }
+
+    /// <summary>An identifier that the device has not told yet.</summary>
+    private sealed class SlowId : AnalyticsIdWithRequest
+    {
+        public event Action<string?>? OnInitialized;
+
+        public bool IsAwaited => OnInitialized is not null;
+        public bool Initialized => false;
+        public string? AnalyticsId => null;
+
+        public void Request() { }
     }
 
     private sealed class Collector(bool fails) : IAnalyticsDataCollection

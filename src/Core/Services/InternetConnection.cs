@@ -10,8 +10,10 @@ public static class InternetConnection
 /// <summary>A public file by which the speed of the network is measured. Without an address nobody measures.</summary>
 public sealed class ProbeFile : DataAsset
 {
-    public string Address = "";
-    public int Kilobytes = 261;
+    public string ProbeFileUri = "";
+
+    /// <summary>In kilobytes.</summary>
+    public int ProbeFileSize = 261;
 }
 
 /// <summary>Looks once, at the start, whether there is a network and how fast it is.</summary>
@@ -29,7 +31,7 @@ public sealed class InternetConnectionService(ProbeFile file, Func<string, Task>
     public Task UpdateState()
     {
         State = InternetConnection.Enabled ? ConnectionState.Enabled : ConnectionState.Disabled;
-        if (State == ConnectionState.Enabled && file.Address != "") Measure().Forget();
+        if (State == ConnectionState.Enabled && file.ProbeFileUri != "") Measure().Forget();
         return Task.CompletedTask;
     }
 
@@ -39,8 +41,8 @@ public sealed class InternetConnectionService(ProbeFile file, Func<string, Task>
         for (var i = 0; i < Samples; i++)
         {
             var begin = Clock.UtcNow;
-            await (download ?? Download)(file.Address);
-            sum += Math.Round(file.Kilobytes / (Clock.UtcNow - begin).TotalSeconds);
+            await (download ?? Download)(file.ProbeFileUri);
+            sum += Math.Round(file.ProbeFileSize / (Clock.UtcNow - begin).TotalSeconds);
         }
 
         SpeedMbs = (float)(sum / Samples / 1024);

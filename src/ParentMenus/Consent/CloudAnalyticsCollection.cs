@@ -31,11 +31,12 @@ public sealed class CloudAnalyticsCollection : IAnalyticsDataCollection
         var collects = agreed && IsOn(CollectionSwitch, true);
         CloudPlatform.Current.Analytics.SetCollectionEnabled(collects);
         CloudPlatform.Current.SetUserProperty(PersonalizationProperty, agreed || IsOn(PersonalizationSwitch, false) ? "yes" : "no");
+        // An identifier that comes after a refusal goes nowhere.
+        advertisingId.OnInitialized -= PassAdvertisingId;
         if (!collects) return;
         if (advertisingId.Initialized) PassAdvertisingId(advertisingId.AnalyticsId);
         else
         {
-            advertisingId.OnInitialized -= PassAdvertisingId;
             advertisingId.OnInitialized += PassAdvertisingId;
             advertisingId.Request();
         }
