@@ -64,5 +64,9 @@ public class TextTests : ScenarioTest
         Assert.Equal([Body, Head, Tail], ScenarioExtensions.GetAllObjectsForCommand<SceneObject>(player, "anim"));
     }
 
+    [Fact]
+    public void Some_commands_own_the_lines_below_them() =>
+        Assert.Equal(["nested 3", "clone"], new[] { "nested 3", "anim Show", "clone", "nestedly", "" }.Where(ScenarioStages.IsStageFoldout));
+
     private static string Marked(string text) => text.Replace('<', TextWithFields.MetaStart).Replace('>', TextWithFields.MetaEnd);
 }

@@ -4,9 +4,9 @@ namespace Pexil.Scenarios;
 internal sealed record StageInfo(string CmdName, Func<Stage> Creator, bool Foldout, Action? OnScenarioInit, Action? OnLevelWasLoaded);
 
 /// <summary>All commands by name.</summary>
-internal static class ScenarioStages
+public static class ScenarioStages
 {
-    public static readonly IReadOnlyList<StageInfo> All =
+    internal static readonly IReadOnlyList<StageInfo> All =
     [
         // The lines below some commands belong to them, as further objects and their options.
         .. Command<StageNested>("nested if", hasLines: true),
@@ -46,7 +46,10 @@ internal static class ScenarioStages
         .. Command<StageWait>("wait"),
     ];
 
-    public static readonly Dictionary<string, StageInfo> StageInfoDictionary = All.ToDictionary(c => c.CmdName);
+    internal static readonly Dictionary<string, StageInfo> StageInfoDictionary = All.ToDictionary(c => c.CmdName);
+
+    /// <summary>Whether the lines below a line may belong to its command, for those who show scripts.</summary>
+    public static bool IsStageFoldout(string text) => StageInfoDictionary.GetValueOrDefault(text.Split(' ')[0]) is { Foldout: true };
 
     private static IEnumerable<StageInfo> Command<T>(string names, bool hasLines = false, Action? always = null) where T : Stage, new() =>
         names.Split(' ').Select(name => new StageInfo(name, static () => new T(), hasLines, always, always));
