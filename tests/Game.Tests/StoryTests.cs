@@ -104,6 +104,12 @@ public class StoryTests : GamePlay
         Prepare();
         Open(AppState.MetaStory);
         StepUntil(() => Speaks("en/Alligator1"));
+        var guest = Search.First<HillGuest>()!.Transform;
+        Seconds(1);
+        var height = guest.Position.Y;
+        Tap(guest.Position + new Vector3(0, 100, 0));
+        Seconds(0.3);
+        Assert.True(guest.Position.Y < height - 400);
         Get<Config.AppState>().CurrentLang = tr;
         StepUntil(() => Speaks("tr/Alligator2"), 15);
         Assert.Equal("T", Search.First<StoryLetter>()!.Owner.Need<LetterAnimal>().Letter.Letter);
@@ -144,6 +150,11 @@ public class StoryTests : GamePlay
     {
         var game = Finish();
         Seconds(3);
+        // A tap anywhere is for the animal, not for the finished game behind it.
+        var turn = Search.First<OwnTurn>()!.Player;
+        StepUntil(() => !turn.IsPlaying);
+        Tap(new Vector3(-300, -300, 0));
+        Assert.True(turn.IsPlaying);
         Assert.Contains("Feast", Search.All<AudioSource>().Single(s => s.IsPlaying && s.Clip!.Address.Contains("Music")).Clip!.Name);
         Tap(Search.First<ExitGameButton>()!.Transform.Position);
         game.CloseGame();

@@ -55,18 +55,35 @@ public sealed class LetterAnimator : NarvoSceneComponent
     }
 }
 
-/// <summary>The letter's animal looks over the hill while the main character tells about it.</summary>
+/// <summary>The letter's animal looks over the hill while the main character tells about it. Touched, it ducks and looks again.</summary>
 public sealed class HillGuest : NarvoSceneComponent
 {
     private Tween? rise;
+    private bool isGone;
 
     public float Height = 500, Delay = 1.5f;
 
+    /// <summary>For good.</summary>
     public void Duck()
+    {
+        isGone = true;
+        Hide();
+    }
+
+    public void OnMouseDownMT()
+    {
+        if (isGone || rise is { IsActive: true }) return;
+        Hide();
+        Rise(0.6f);
+    }
+
+    protected override void FirstFrame() => Rise(Delay);
+
+    private void Rise(float delay) => rise = Tween.MoveLocal(Transform, new(0, Height, 0), 0.6f).After(delay).With(Ease.OutBack);
+
+    private void Hide()
     {
         rise?.Stop();
         Tween.MoveLocal(Transform, Vector3.Zero, 0.3f).With(Ease.InQuad);
     }
-
-    protected override void FirstFrame() => rise = Tween.MoveLocal(Transform, new(0, Height, 0), 0.6f).After(Delay).With(Ease.OutBack);
 }

@@ -21,17 +21,27 @@ public sealed class AnimalBox : Component
     private void Paint(PictureRenderer renderer, string part) => renderer.Picture = Assets.Need<Picture>($"scenes/final/{part}_{data.Animals[Animal.Character].Box}");
 }
 
-/// <summary>All animals dance alike, but for a turn that is each one's own.</summary>
+/// <summary>All animals dance alike, but for a turn that is each one's own. A child who taps gets it at once.</summary>
 public sealed class OwnTurn : Component
 {
     private LetterAnimalsData data = null!;
+    private AudioService audioService = null!;
     private string turn = "";
 
     public LetterAnimal Animal = null!;
     public ClipPlayer Player = null!;
+    public AudioClip TapSound = null!;
 
     [Inject]
-    public void Construct(LetterAnimalsData data) => this.data = data;
+    public void Construct(LetterAnimalsData data, AudioService audioService) => (this.data, this.audioService) = (data, audioService);
+
+    public void OnMouseDownMT()
+    {
+        // Not while it is still in its box, nor twice at once.
+        if (!Player.Owner.IsActive || Player.IsPlaying) return;
+        audioService.PlaySound(TapSound);
+        PlayOwnTurn();
+    }
 
     /// <summary>The dance calls it when its time has come.</summary>
     public void PlayOwnTurn() => Player.Play(turn);
