@@ -81,7 +81,17 @@ public sealed class PanelTests : GameTest
         Assert.Equal((1, true, new(120, 130, 96, 96)), (closing, window.is_visible, window.windowRect));
         window.manualClose = false;
         Drag(new(211, 221), new(-85, -85));
-        Assert.Equal((false, new(120, 130, 96, 96)), (window.is_visible, window.windowRect));
+        Assert.Equal((false, false, new(120, 130, 96, 96)), (window.is_visible, window.attemptToClose, window.windowRect));
+
+        // Hidden while the mouse holds it, it comes back where it was.
+        window.Show();
+        At(new(150, 200), Draw);
+        window.Hide();
+        At(new(400, 300), Draw, ends: true);
+        window.Show();
+        Gui.Run(Draw);
+        Assert.Equal(new(120, 130, 96, 96), window.windowRect);
+        window.Hide();
 
         GuiWindow.CenterOnShow = true;
         window.Show();
@@ -133,6 +143,44 @@ public sealed class PanelTests : GameTest
         At(new(10, 10), Draw);
         At(new(90, 90), Draw, ends: true);
         Assert.Equal((0, 2), (lower, upper));
+    }
+
+    [Fact]
+    public void What_comes_and_goes_in_one_window_moves_nothing_in_another()
+    {
+        var (buttons, first, second) = (1, "a", "b");
+        void Draw()
+        {
+            Gui.Window(1, new(0, 0, 100, 100), "", () => { for (var i = 0; i < buttons; i++) Gui.Button(""); });
+            Gui.Window(2, new(100, 0, 100, 100), "", () =>
+            {
+                first = Gui.TextField(new(0, 0, 50, 20), first);
+                second = Gui.TextField(new(0, 50, 50, 20), second);
+            });
+        }
+
+        Click(new(110, 60), Draw);
+        buttons = 0;
+        Typing.Type("c");
+        Frames();
+        Gui.Run(Draw);
+        buttons = 2;
+        Frames();
+        Gui.Run(Draw);
+        Assert.Equal(("a", "bc"), (first, second));
+    }
+
+    [Fact]
+    public void Rows_within_a_row_leave_room_above_what_follows()
+    {
+        Rect before = default, after = default;
+        Gui.Run(() =>
+        {
+            before = Gui.Next(new(10, 10));
+            Gui.Row(() => Gui.Row(() => Gui.Next(new(10, 10))));
+            after = Gui.Next(new(10, 10));
+        });
+        Assert.True(after.Y >= before.Y + 20, $"{after} after {before}");
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public static class ColorHelper
     {
         return new(Mean(c => c.R), Mean(c => c.G), Mean(c => c.B), Mean(c => c.A));
 
-        byte Mean(Func<Color32, int> channel) => (byte)(int)(colors.Sum(channel) / (double)colors.Length);
+        byte Mean(Func<Color32, long> channel) => (byte)(int)(colors.Sum(channel) / (double)colors.Length);
     }
 
     /// <summary>The smallest of each channel, so the result may mix several colours.</summary>

@@ -41,6 +41,8 @@ public sealed class DeveloperPanel : Component
         Run().Forget();
     }
 
+    protected override void Destroyed() => Gui.KeyboardControl = 0;
+
     private async Task Run()
     {
         while (objects.is_visible || details.is_visible)

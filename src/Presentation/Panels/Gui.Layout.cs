@@ -13,11 +13,11 @@ public static partial class Gui
         /// <summary>What is left below.</summary>
         public Rect Rest => new(next.X, next.Y, room.X - next.X * 2, room.Y - next.Y - next.X);
 
-        public void BeginRow() => rowHeight = 0;
+        public void BeginRow() => rowHeight ??= 0;
 
         public void EndRow()
         {
-            next = new(4, next.Y + rowHeight ?? 0);
+            next = new(4, next.Y + (rowHeight ?? 0));
             rowHeight = null;
         }
 

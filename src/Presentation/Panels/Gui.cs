@@ -90,14 +90,15 @@ public static partial class Gui
         windows.Add(new(id, area, modal));
         var top = windowsBefore.FindLast(w => w.IsModal);
         if (top == default) top = windowsBefore.FindLast(w => w.Area.Contains(Current.Mouse));
-        var before = isReachable;
-        isReachable = top.Id == id || top == default;
+        var before = (isReachable, controls);
+        // Windows count their controls apart: what comes and goes in one takes the keyboard from no field of another.
+        (isReachable, controls) = (top.Id == id || top == default, unchecked(id * 65537));
         Draw(area, "", Skin.Window, false, false, false, false);
         Begin(area, default);
         if (title.Length > 0) Label(Next(Skin.Label.CalcSize(title)), title);
         content();
         End();
-        isReachable = before;
+        (isReachable, controls) = before;
     }
 
     public static void Label(Rect area, GuiContent content, GuiStyle? style = null) => Draw(area, content, style ?? Skin.Label, false, false, false, false);

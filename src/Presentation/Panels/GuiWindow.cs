@@ -47,6 +47,11 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     /// <summary>It was let go so in this frame.</summary>
     public bool attemptToClose { get; private set; }
 
+    // The colours outside the window, for what is not to grow pale with it.
+    public Color GUI_backgroundColor { get; private set; }
+    public Color GUI_color { get; private set; }
+    public Color GUI_contentColor { get; private set; }
+
     /// <summary>How many times larger than usual, as a power of two from −1 to 1.</summary>
     public static float UserScale
     {
@@ -60,12 +65,17 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     /// <summary>To be called within <see cref="Gui.Run"/>.</summary>
     public void Draw()
     {
-        if (!is_visible) return;
-        var (background, color, content) = (Gui.BackgroundColor, Gui.Color, Gui.ContentColor);
-        if (mayClose) (Gui.BackgroundColor, Gui.Color, Gui.ContentColor) = (Half(background), Half(color), Half(content));
+        if (!is_visible)
+        {
+            mayClose = attemptToClose = false;
+            return;
+        }
+
+        (GUI_backgroundColor, GUI_color, GUI_contentColor) = (Gui.BackgroundColor, Gui.Color, Gui.ContentColor);
+        if (mayClose) (Gui.BackgroundColor, Gui.Color, Gui.ContentColor) = (Half(GUI_backgroundColor), Half(GUI_color), Half(GUI_contentColor));
         KeepSizeOnScreen();
         Gui.Window(GetHashCode(), windowRect, title, DrawContent, modal);
-        (Gui.BackgroundColor, Gui.Color, Gui.ContentColor) = (background, color, content);
+        (Gui.BackgroundColor, Gui.Color, Gui.ContentColor) = (GUI_backgroundColor, GUI_color, GUI_contentColor);
 
         static Color Half(Color c) => c.WithAlpha(c.A / 2);
     }
@@ -76,7 +86,8 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
         is_visible = true;
     }
 
-    public void Hide() => is_visible = false;
+    /// <summary>Also lets go of the mouse.</summary>
+    public void Hide() => is_visible = isResizing = isDragging = false;
 
     public void Center()
     {
