@@ -1,10 +1,13 @@
 using Pexil.Ads;
+using Pexil.Alphabet;
 
 namespace Pexil.Game.Tests;
 
 /// <summary>The game with and without ads, by touches.</summary>
-public class AdvertisingTests : GamePlay
+public class AdvertisingTests : GamePlay, ILoggerTarget
 {
+    private readonly List<string> errors = [];
+
     private static AppStateMachine Machine => Get<AppStateMachine>();
 
     private static Camera? Strip => Search.First<BannerCamera>()?.Camera;
@@ -25,7 +28,8 @@ public class AdvertisingTests : GamePlay
 
     private static void Go(AppState state, string scene)
     {
-        Machine.ChangeState(state);
+        if (state == AppState.MiniGame) Get<GameSelectService>().SelectCharacter(CharacterType.Cat, state);
+        else Machine.ChangeState(state);
         WaitForScene(scene);
         Seconds(2);
     }
@@ -35,6 +39,7 @@ public class AdvertisingTests : GamePlay
     {
         Device.IsOnline = true;
         Launcher.Start();
+        LoggerKernel.RegisterTarget(this);
         var requests = 0;
         ((SimulatedAdSdk)Get<IAdSdk>()).Requested += (_, _) => requests++;
         Seconds(8);
@@ -53,6 +58,7 @@ public class AdvertisingTests : GamePlay
         }
 
         Assert.Equal(0, requests);
+        Assert.Empty(errors);
         Assert.Null(Search.First<BannerCamera>());
         Assert.Empty(Search.All<SimulatedAdView>());
     }
@@ -147,5 +153,10 @@ public class AdvertisingTests : GamePlay
         asked.Clear();
         foreach (var state in new[] { AppState.Lobby, AppState.MetaLobby, AppState.MetaStory, AppState.MetaLobby }) Machine.ChangeState(state);
         Assert.Equal([InterstitialPlacement.ExitFromBoxMapToLettersMap], asked);
+    }
+
+    void ILoggerTarget.Log(LogLevel logLevel, Type source, string? tag, string message, Exception? exception)
+    {
+        if (logLevel == LogLevel.Error) errors.Add(message + exception);
     }
 }
