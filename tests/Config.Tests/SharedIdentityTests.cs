@@ -125,6 +125,30 @@ public class SharedIdentityTests : ConfigTest
         Assert.Equal(("older", "older"), (new VemoAnalyticsId().AnalyticsId, SharedPrefsInject.CRUTCH_SingletonInstance.GetBy(UserId)));
     }
 
+    [Fact]
+    public void Stores_of_other_systems_are_refused_and_the_desktop_has_a_file()
+    {
+        ISharedPrefs simulated = new SimulatedShareService();
+        foreach (var call in new Action[] { () => simulated.Set("a", "b"), () => simulated.GetBy("a"), () => simulated.DeleteKey("a"), () => Keychain.GetValue("a"), () => Keychain.SetSharedValue("a", "b") })
+            Assert.Throws<NotSupportedException>(call);
+
+        // Only there can the user's folder be moved for a test.
+        if (!OperatingSystem.IsLinux()) return;
+        var usual = Environment.GetEnvironmentVariable("XDG_DATA_HOME");
+        Environment.SetEnvironmentVariable("XDG_DATA_HOME", Folder);
+        try
+        {
+            Assert.Empty(SimulatedShareService.Load().data);
+            SimulatedShareService.Save(new() { data = { ["a"] = "ä" } });
+            Assert.True(File.Exists(Path.Combine(Folder, "Vemo", "SharedPrefs.json")));
+            Assert.Equal("ä", SimulatedShareService.Load().data["a"]);
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("XDG_DATA_HOME", usual);
+        }
+    }
+
     // Expected texts come from openssl: enc -aes-256-cbc, enc -aes-128-cbc, md5, dgst -sha256 -hmac.
     [Fact]
     public void Ciphers_and_checksums_are_those_of_other_programs()

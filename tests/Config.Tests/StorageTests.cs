@@ -53,6 +53,16 @@ public class StorageTests : RemoteFilesTest
         Assert.Equal((true, "Grüße"), (broken.IsError, broken.Content));
         Assert.StartsWith($"Failed to parse object of type: {typeof(Fruit)} Exception message: ", broken.ErrorMessage);
         Assert.StartsWith("Failed to parse an array of objects", Answer<IRestResponse<Fruit[]>>(call => FileLoader.GetJsonArrayBlob(LoadSet.Default, call, "apple.xml")).ErrorMessage);
+        // What a failed answer says is read too.
+        Server.Files[Container + "refused"] = [new(403, """{ "Name": "apple" }""")];
+        foreach (var (name, message) in new[] { ("missing", broken.ErrorMessage![..31]), ("refused", "Response failed with status: Forbidden") })
+        {
+            var failed = Answer<IRestResponse<Fruit>>(call => FileLoader.GetJsonBlob(LoadSet.Default, call, name));
+            Assert.Equal((true, null), (failed.IsError, failed.Data));
+            Assert.StartsWith(message, failed.ErrorMessage);
+        }
+
+        Assert.Equal("Response has empty body", Answer<IRestResponse<Fruit[]>>(call => FileLoader.GetJsonArrayBlob(LoadSet.Default, call, "empty")).ErrorMessage);
         Assert.Equal("apple", Answer<IRestResponse<Apple>>(call => FileLoader.GetXmlBlob(LoadSet.Default, call, "apple.xml")).Data!.Name);
         Assert.True(Answer<IRestResponse<Apple>>(call => FileLoader.GetXmlBlob(LoadSet.Default, call, "evil.xml")).IsError);
 
@@ -123,6 +133,12 @@ public class StorageTests : RemoteFilesTest
         Assert.Equal("Box", download.result!.Find<SceneObject>("box")!.Name);
         Assert.Same(download.result, AudioLoader.GetAssetPack("voice", 1, 0)!.result);
 
+        // A pack that was unloaded comes again.
+        download.result.Destroy();
+        download = AudioLoader.GetAssetPack("voice", 1, 0)!;
+        WaitFor(() => download.isDone);
+        Assert.NotNull(download.result!.Find<SceneObject>("box"));
+
         // In the next run the pack is on the device.
         Server.Files.Clear();
         StartWith();
@@ -137,6 +153,33 @@ public class StorageTests : RemoteFilesTest
         WaitFor(() => Server.Requests.Any(r => r.Path.EndsWith("control.json")));
         Answer<RestResponse>(call => FileLoader.GetTextBlob(LoadSet.Default, call, "later"));
         Assert.Equal(3, AudioLoader.GetBundleVersion("voice"));
+    }
+
+    [Theory]
+    [InlineData("", "Empty version info!!!")]
+    [InlineData("null", "Empty version field!")]
+    [InlineData("""{ "AppVersion": "0.9" }""", "Version '0.9' is not correct!")]
+    [InlineData("""{ "AppVersion": "1.0" }""", "Empty bundle version information for version: 1.0")]
+    [InlineData("""{ "AppVersion": "1.0", "BundleVersions": [null] }""", "Empty bundle name!")]
+    [InlineData("""{ "AppVersion": "1.0", "BundleVersions": [{ "Name": "a/b" }] }""", "'str' Name must contain only letters, numbers and '_'")]
+    [InlineData("""{ "AppVersion": "1.0", "BundleVersions": [{ "Name": "a" }, { "Name": "a" }] }""", "Bundle with name 'a' has copy!")]
+    [InlineData("""{ "AppVersion": "1.0", "BundleVersions": [{ "Name": "a" }] }""", "")]
+    public void A_version_file_says_what_is_wrong_with_it(string entries, string problem) =>
+        Assert.Equal(problem, Json.ReadRecord<AudioVersions_r1>($$"""{ "VersionsInfo": [{{entries}}] }""")!.ErrorCheck());
+
+    private sealed class Row
+    {
+        public string id = "", createdAt = "2024-01-02T03:04:05.6Z", version = "AAB=", name = "apple";
+        public bool deleted = false;
+        public int count = 2;
+    }
+
+    [Fact]
+    public void Records_are_sent_without_what_the_server_fills_in()
+    {
+        Assert.Equal("""{"name":"apple","count":2}""", JsonHelper.ToJsonExcludingSystemProperties(new Row()));
+        Assert.Equal((true, false, false), (ReflectionHelper.HasField(new Row(), "name"), ReflectionHelper.HasField(new Row(), "Name"), ReflectionHelper.HasProperty(new Row(), "name")));
+        Assert.Contains("VEMO", XmlHelper.LoadAsset("settings/PrjSettings", ".json"));
     }
 
     [Fact]

@@ -1,5 +1,17 @@
 namespace Pexil.Config;
 
+/// <summary>The ids that a system has for advertisers and for the maker, where it has them.</summary>
+public interface INativeSelector
+{
+    string IDFAString { get; }
+    string IDFVString { get; }
+
+    /// <summary>Nothing until the user has been asked.</summary>
+    bool? IdfaSelectionAllowed { get; }
+
+    void Initialize();
+}
+
 /// <summary>One name for this device in all of the maker's apps: the first app makes it up, the others find it.</summary>
 public sealed class VemoAnalyticsId(ISharedPrefs sharedPrefs) : IAnalyticsId
 {

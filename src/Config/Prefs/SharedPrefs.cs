@@ -8,6 +8,13 @@ public interface ISharedPrefs
     void DeleteKey(string key);
 }
 
+/// <summary>Texts that apps send to each other by name.</summary>
+public interface IMessaging
+{
+    void Set(string key, string value);
+    string? GetBy(string key);
+}
+
 public static class SharedPrefsInject
 {
     private static ISharedPrefs? instance;

@@ -62,7 +62,8 @@ public static class AudioLoader
         if (loaded.Get(bundleName) is { } pack) return new(identity, pack);
         var request = Request();
         if (request.Address == "") return null;
-        if (Downloads.TryGetValue(request.Address, out var known)) return known;
+        // One that had its pack is of no use any more: the pack has been unloaded.
+        if (Downloads.TryGetValue(request.Address, out var known) && known.result is null) return known;
         var download = Downloads[request.Address] = new(request, identity, Request, attempts, attemptsDelay);
         download.OnComplited += ended => loaded.Add(bundleName, ended.result);
         return download;

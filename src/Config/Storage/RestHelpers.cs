@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.RegularExpressions;
@@ -86,6 +87,18 @@ public static class XmlHelper
         document.LoadXml(LoadResourceText(path));
         return document;
     }
+
+    /// <summary>The text of a file among those that the game is installed with.</summary>
+    public static string LoadAsset(string filepath, string extension) => File.ReadAllText(Path.Combine(Assets.Root, filepath + extension));
+}
+
+/// <summary>The public members of an object, by name.</summary>
+public static class ReflectionHelper
+{
+    public static bool HasProperty(object obj, string name) => GetProperty(obj, name) is not null;
+    public static PropertyInfo? GetProperty(object obj, string name) => obj.GetType().GetProperty(name);
+    public static bool HasField(object obj, string name) => GetField(obj, name) is not null;
+    public static FieldInfo? GetField(object obj, string name) => obj.GetType().GetField(name);
 }
 
 public static class SignatureHelper

@@ -42,9 +42,9 @@ public sealed class RestRequest(string url, Method method = Method.GET) : IDispo
     public void ParseJsonNestedArray<T, N>(Action<IRestResponse<N>>? callback, string namedArray) where N : class, INestedResults<T> =>
         Parse(callback, "object", text => JsonHelper.FromJsonNestedArray<T, N>(text, namedArray));
 
-    public void ParseXML<T>(Action<IRestResponse<T>>? callback) where T : class => Parse(callback, "object", XmlHelper.FromXml<T>);
+    public void ParseXML<T>(Action<IRestResponse<T>>? callback) where T : class => Parse(callback, "object", XmlHelper.FromXml<T>, readsFailures: false);
 
-    private void Parse<T>(Action<IRestResponse<T>>? callback, string kind, Func<string, T?> parse, Type? type = null) where T : class => Read(callback, answer =>
+    private void Parse<T>(Action<IRestResponse<T>>? callback, string kind, Func<string, T?> parse, Type? type = null, bool readsFailures = true) where T : class => Read(callback, answer =>
     {
         try
         {
@@ -54,9 +54,11 @@ public sealed class RestRequest(string url, Method method = Method.GET) : IDispo
         {
             throw new InvalidDataException($"Failed to parse {kind} of type: {type ?? typeof(T)} Exception message: {e.Message}");
         }
-    }, bodyRequired: true);
+    }, bodyRequired: true, readsFailures: readsFailures);
 
-    private void Read<T>(Action<RestResponse<T>>? callback, Func<WebResponse, T?> take, bool bodyRequired = false, bool isText = true) where T : class
+    /// <param name="readsFailures">The text of a failed answer is tried too: if it is not what was asked for, the message says so.</param>
+    private void Read<T>(
+        Action<RestResponse<T>>? callback, Func<WebResponse, T?> take, bool bodyRequired = false, bool isText = true, bool readsFailures = false) where T : class
     {
         Run().Forget();
 
@@ -69,7 +71,7 @@ public sealed class RestRequest(string url, Method method = Method.GET) : IDispo
             T? data = null;
             try
             {
-                if (problem is null) data = take(answer);
+                if (problem is null || (readsFailures && answer.Content.Length > 0)) data = take(answer);
             }
             catch (Exception e)
             {
@@ -84,7 +86,7 @@ public sealed class RestRequest(string url, Method method = Method.GET) : IDispo
                 StatusCode = answer.Status,
                 Content = isText || problem is not null ? answer.Text : null,
                 Size = answer.Content.Length,
-                Data = data,
+                Data = problem is null ? data : null,
             });
         }
     }

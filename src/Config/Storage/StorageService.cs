@@ -39,7 +39,16 @@ public sealed class StorageService(StorageServiceClient client)
     public void PutTextBlob(Action<RestResponse>? callback, string text, string resourcePath, string filename, string contentType) =>
         PutBlob(callback, System.Text.Encoding.UTF8.GetBytes(text), resourcePath, filename, contentType);
 
-    /// <summary>Pictures, sounds and packs too. Only the last part of the file's name counts.</summary>
+    public void PutImageBlob(Action<RestResponse>? callback, byte[] bytes, string resourcePath, string filename, string contentType) =>
+        PutBlob(callback, bytes, resourcePath, filename, contentType);
+
+    public void PutAudioBlob(Action<RestResponse>? callback, byte[] bytes, string resourcePath, string filename, string contentType) =>
+        PutBlob(callback, bytes, resourcePath, filename, contentType);
+
+    public void PutAssetPack(Action<RestResponse>? callback, byte[] bytes, string resourcePath, string filename, string contentType) =>
+        PutBlob(callback, bytes, resourcePath, filename, contentType);
+
+    /// <summary>Only the last part of the file's name counts.</summary>
     public void PutBlob(Action<RestResponse>? callback, byte[] bytes, string resourcePath, string filename, string contentType, Method method = Method.PUT)
     {
         var request = Auth.CreateAuthorizedStorageRequest(client, method, Join(resourcePath, Path.GetFileName(filename)));
