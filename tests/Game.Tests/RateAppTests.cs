@@ -112,6 +112,37 @@ public class RateAppTests : GamePlay
         Assert.Equal((3, 4, false), (controller.ShowsCount, controller.RequestCount, Get<Config.AppState>().IsShowUIView));
     }
 
+    [Fact]
+    public void A_view_holds_its_bit_for_as_long_as_it_is_there()
+    {
+        StartRound();
+        var (state, told) = (Get<Config.AppState>(), new List<string>());
+        Messages.Subscribe(OrunAppUIViewEvent.CancelCreateUIView, (Config.OrunAppUIViewMode mode) => told.Add($"cancelled {mode}"));
+        Messages.Subscribe(OrunAppUIViewEvent.ShowUIView, (Config.OrunAppUIViewMode mode, bool shown) => told.Add($"{mode} {shown}"));
+        var button = new SceneObject("Help").Add<OpenUIView>();
+        (button.uriUIView, button.modeUIView) = ("UI/rateUsUIView", Config.OrunAppUIViewMode.HelpView);
+        button.TriggerTouch();
+        Seconds(0.5);
+        Assert.True(state.UIViewMode.HasFlag(Config.OrunAppUIViewMode.HelpView));
+        Tap(Search.First<ParentalGateSumUIView>()!.CloseButton!.Transform.Position);
+        Seconds(0.5);
+        Assert.False(state.IsShowUIView);
+
+        button.widgetSettings.parentalGate = false;
+        button.TriggerTouch();
+        Seconds(0.5);
+        Assert.True(state.UIViewMode.HasFlag(Config.OrunAppUIViewMode.HelpView));
+        // However it goes, the next one can be opened.
+        Search.First<RateUsControllerUni>()!.Owner.Destroy();
+        Frames(2);
+        Assert.False(state.IsShowUIView);
+        button.uriUIView = "UI/nowhere";
+        button.TriggerTouch();
+        Seconds(0.5);
+        Assert.Equal(["cancelled HelpView", "HelpView True", "HelpView False"], told);
+        Assert.False(state.IsShowUIView);
+    }
+
     private sealed class Menu(Action shown) : IMenuDesign
     {
         public bool Show(string design, Action<EventArgs>? success, Action<EventArgs>? closed)
