@@ -42,8 +42,3 @@ public sealed class AdSettings(
         LocalPrefs.Save();
     }
 }
-
-internal static class AdLog
-{
-    public const string Tag = "I/Ads-ToolKit";
-}

@@ -1,0 +1,6 @@
+namespace Pexil.Ads;
+
+internal static class AdLog
+{
+    public const string Tag = "I/Ads-ToolKit";
+}
