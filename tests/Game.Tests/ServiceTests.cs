@@ -158,18 +158,19 @@ public class ServiceTests : GamePlay
     {
         var (one, other) = (Get<UserAfkTimerService>(), Get<UserAfkTimerService>());
         Assert.NotSame(one, other);
+        var target = Get<UserAfkServiceSettingsData>().TargetAFKSeconds;
         var calls = 0;
         one.StartWithCallback(() => calls++, loop: true);
-        Seconds(4);
+        Seconds(target - 1);
         Touches.Press(1, new(5, 5));
-        Seconds(10);
+        Seconds(target * 2);
         Touches.Release(1);
-        Seconds(4.9);
+        Seconds(target - 0.1);
         Assert.Equal(0, calls);
-        Seconds(5.3);
+        Seconds(target + 0.3);
         Assert.Equal(2, calls);
         one.Stop();
-        Seconds(6);
+        Seconds(target + 1);
         Assert.Equal(2, calls);
     }
 
