@@ -169,18 +169,14 @@ public class BoxMapTests : GamePlay
     }
 
     [Fact]
-    public void The_main_character_hides_no_box_and_a_tap_on_it_leads_nowhere()
+    public void The_main_character_hides_no_box_and_a_tap_on_it_leads_to_the_letters_map()
     {
         Open(OrunAppUILang.en);
-        var states = new List<AppState>();
-        Get<AppStateMachine>().OnStateChanged += (_, args) => states.Add(args.CurrentState);
         var character = Search.First<MainCharacter>()!;
         Assert.All(Boxes, box => Assert.True(box.Transform.Position.Z < character.Transform.Position.Z));
-        StepUntil(() => character.Animator.IsCurrentAnimation(MainCharacterAnimationName.Idle), 20);
+        StepUntil(() => character.Voice is { IsPlaying: true }, 20);
         Tap(character.Transform.ToWorld(new(0, 600, 0)));
-        Seconds(0.5);
-        Assert.False(character.Animator.IsCurrentAnimation(MainCharacterAnimationName.Idle));
-        Assert.Empty(states);
+        WaitForScene("MetaLobby");
     }
 
     [Fact]

@@ -40,11 +40,19 @@ public sealed class MainCharacterShowInDefaultLobby(
     }
 }
 
-/// <summary>A tapped character plays with the child.</summary>
+/// <summary>A tapped character leads to the letters map, unless a game is about to start.</summary>
 public sealed class MainCharacterDefaultLobbyButton : MainCharacterButton
 {
+    [Inject] private readonly MainCharacterService service = null!;
     [Inject] private readonly MainCharacterShowInDefaultLobby show = null!;
-    [Inject] private readonly MainCharacterTapReaction reaction = null!;
+    [Inject] private readonly AppStateMachine appStateMachine = null!;
+    [Inject] private readonly ConveyorScroller scroller = null!;
 
-    protected override Task OnClick() => reaction.Execute(show.MainCharacter!);
+    protected override Task OnClick()
+    {
+        if (scroller.Pexil.Exists(b => b.IsOpened)) return Task.CompletedTask;
+        service.StopFlow(show.MainCharacter);
+        appStateMachine.ChangeState(AppState.MetaLobby);
+        return Task.CompletedTask;
+    }
 }
