@@ -1,11 +1,5 @@
 namespace Pexil.ParentMenus;
 
-public sealed class ShareMenuEventArgs : EventArgs
-{
-    public string Action { get; init; } = "";
-    public string MenuType { get; init; } = "";
-}
-
 public interface IShareMenuUI
 {
     event EventHandler<ShareMenuEventArgs>? Closed;
