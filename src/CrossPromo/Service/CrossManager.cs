@@ -7,22 +7,33 @@ public sealed class PromoItemEventArgs(string tag, SceneObject? itemObject) : Ev
     public SceneObject? ItemObject { get; set; } = itemObject;
 }
 
-/// <summary>An icon of another app on the screen.</summary>
-public class PromoIconCopy : Component
+/// <summary>The gallery tells of an app.</summary>
+public sealed class CrossAdEventArgs(string? actualAppTag) : EventArgs
 {
-    /// <summary>The place on the box map, from 1.</summary>
-    public int PositionForAnalytics { get; set; }
+    public string? ActualAppTag => actualAppTag;
 }
 
 /// <summary>What the game sees of cross-promotion. There are no sister apps yet, so there are no icons to show.</summary>
-public class CrossManager
+public class CrossManager : GlobalSingletonBehaviourDI<CrossManager>
 {
-    static CrossManager() => Statics.OnReset(() => BannerOpened = BannerClosed = null);
+    static CrossManager() => Statics.OnReset(() => { BannerOpened = BannerClosed = null; IconsReturned = null; });
 
     public static event EventHandler<PromoItemEventArgs>? BannerOpened;
     public static event EventHandler<PromoItemEventArgs>? BannerClosed;
+    public static event Action? IconsReturned;
 
-    public virtual List<PromoIconCopy> GetIconCopiesForCurrentLanguage() => [];
+    public OrunAppUILang CurrentLanguage => throw new NotImplementedException();
+    public bool Initialized => false;
+    public float UnloadUnusedPromoDelay => throw new NotImplementedException();
+    public AppStoreProxy AppStoreProxy => throw new NotImplementedException();
+    public CrossBundleManager BundleManager => throw new NotImplementedException();
+    public CrossItemLoader CrossItemLoader => throw new NotImplementedException();
+
+    public virtual List<PromoIconCopy> GetIconCopiesForCurrentLanguage()
+    {
+        IconsReturned?.Invoke();
+        return [];
+    }
 
     protected void TellOpened(PromoItemEventArgs args) => BannerOpened?.Invoke(this, args);
     protected void TellClosed(PromoItemEventArgs args) => BannerClosed?.Invoke(this, args);

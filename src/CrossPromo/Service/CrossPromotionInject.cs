@@ -4,7 +4,7 @@ public static class CrossPromotionInject
 {
     public static Bindings BindCrossPromotion(this Bindings container)
     {
-        container.Single<CrossManager>();
+        container.Component<CrossManager>("_autoGlobal_CrossManager").AtOnce();
         return container;
     }
 }
