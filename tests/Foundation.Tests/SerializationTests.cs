@@ -100,4 +100,27 @@ public class SerializationTests : GameTest
         Assert.Equal(new DateTime(2024, 3, 15), new SerializableDateTime("15.03.2024"));
         Assert.Equal(DateTime.MinValue, new SerializableDateTime("abc"));
     }
+
+    public sealed class Volumes : GlobalSaveableSettings
+    {
+        public int Music = 1;
+    }
+
+    public sealed class Loudness : SaveableSettings<GlobalSaveableSettings.Single>;
+
+    [Fact]
+    public void Settings_are_found_by_type_and_key()
+    {
+        var console = new Recorder();
+        Report.Handler = console;
+        Asset("data/Settings/Volumes_global.json", """{ "Music": 3 }""");
+        Asset("data/Settings/Loudness_single.json", "");
+        Assert.Equal(3, GlobalSaveableSettings.Load<Volumes>()!.Music);
+        Assert.Null(Loudness.Load<Loudness>(GlobalSaveableSettings.Single.single));
+        Assert.Equal("SaveableSettings: Can not load settings at path: Settings/Loudness_single", Assert.Single(console.Console).Text);
+        Assert.Equal($"at {Assets.Root}/AppConfig/Resources/Settings/Volumes_global.json",
+            Volumes.GetFullFilePath(typeof(Volumes), GlobalSettingsEnum.global, new("at ")).ToString());
+        Asset("data/Settings/Volumes_global.json", "no JSON");
+        Assert.ThrowsAny<Newtonsoft.Json.JsonException>(GlobalSaveableSettings.Load<Volumes>);
+    }
 }

@@ -24,7 +24,7 @@ public class ScrollableButton : UIButton
         get
         {
             var world = InputMT.PointerIn((camera ?? Camera.Main)!);
-            return new(world.X, world.Y);
+            return world.To2D();
         }
     }
 }

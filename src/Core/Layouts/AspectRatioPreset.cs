@@ -116,5 +116,5 @@ public sealed class AspectRatioShaderMaskAligner : Component
         if (AutoSetup) Setup();
     }
 
-    private static Vector2 Flat(Transform t) => new(t.Position.X, t.Position.Y);
+    private static Vector2 Flat(Transform t) => t.Position.To2D();
 }

@@ -19,7 +19,7 @@ public class ContentContainer : ScrollerModule
     public ContentSettings Settings = new();
 
     /// <summary>Of equals the first listed; depth does not count.</summary>
-    public Transform? ClosestToAnchorItem => Best(static (item, anchor) => -Vector2.DistanceSquared(Flat(item), Flat(anchor)), Settings.Anchor.Position, first: true);
+    public Transform? ClosestToAnchorItem => Best(static (item, anchor) => -Vector2.DistanceSquared(item.To2D(), anchor.To2D()), Settings.Anchor.Position, first: true);
 
     public int CurrentItemIndex => ClosestToAnchorItem is { } item ? Settings.Items.IndexOf(item) : -1;
 
@@ -44,7 +44,6 @@ public class ContentContainer : ScrollerModule
         return best;
     }
 
-    private static Vector2 Flat(Vector3 place) => new(place.X, place.Y);
 }
 
 /// <summary>Answers what the finger does with this scroller.</summary>

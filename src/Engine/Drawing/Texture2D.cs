@@ -3,8 +3,12 @@ using SkiaSharp;
 
 namespace Pexil.Engine;
 
-/// <summary>The numbers are those by which files and messages know the formats.</summary>
-public enum TextureFormat { Alpha8 = 1, ARGB4444 = 2, RGB24 = 3, RGBA32 = 4, ARGB32 = 5, RGB565 = 7, RGBA4444 = 13, BGRA32 = 14 }
+/// <summary>The numbers of the first row are those by which files and messages know the formats. No texture here is compressed: those names are for tools.</summary>
+public enum TextureFormat
+{
+    Alpha8 = 1, ARGB4444 = 2, RGB24 = 3, RGBA32 = 4, ARGB32 = 5, RGB565 = 7, RGBA4444 = 13, BGRA32 = 14,
+    RGBAHalf = 100, RGBAFloat, DXT5, DXT5Crunched, PVRTC4, ETC2, ASTC4x4,
+}
 
 /// <summary>A texture made of pixels. Row 0 is the bottom row, and alpha is not multiplied in: what is written comes back equal.</summary>
 public sealed class Texture2D : Texture

@@ -32,20 +32,6 @@ public sealed class BoxCollider : Collider
         var half = Vector3.Abs(Size * Transform.WorldScale) / 2;
         var from = Vector3.Transform(ray.Origin - Transform.ToWorld(Center), turn);
         var way = Vector3.Transform(ray.Direction, turn);
-        float enter = 0, leave = float.PositiveInfinity;
-        for (var axis = 0; axis < 3; axis++)
-        {
-            if (MathF.Abs(way[axis]) < 1e-6f)
-            {
-                if (MathF.Abs(from[axis]) > half[axis] + Hits.Tolerance) return null;
-                continue;
-            }
-
-            float a = (-half[axis] - from[axis]) / way[axis], b = (half[axis] - from[axis]) / way[axis];
-            enter = Math.Max(enter, Math.Min(a, b));
-            leave = Math.Min(leave, Math.Max(a, b));
-        }
-
-        return enter <= leave + Hits.Tolerance ? enter : null;
+        return Enter(from, way, half);
     }
 }

@@ -38,13 +38,27 @@ public sealed class BoxCollider2D : Collider
     protected override float? Distance(in Ray ray)
     {
         var middle = Transform.ToWorld(new(Offset, 0));
-        if (MathF.Abs(ray.Direction.Z) < 1e-6f) return null;
+        var turn = Quaternion.Inverse(Transform.Rotation);
+        var half = Vector3.Abs(new Vector3(Size, 0) * Transform.WorldScale) / 2;
+        if (MathF.Abs(ray.Direction.Z) < 1e-6f)
+            return Along(Flat(Vector3.Transform(ray.Origin - middle, turn)), Flat(Vector3.Transform(ray.Direction, turn)), Flat(half));
         var distance = (middle.Z - ray.Origin.Z) / ray.Direction.Z;
         if (distance < -Hits.Tolerance) return null;
-        var away = Vector3.Abs(Vector3.Transform(ray.At(distance) - middle, Quaternion.Inverse(Transform.Rotation)));
-        var half = Vector3.Abs(new Vector3(Size, 0) * Transform.WorldScale) / 2;
+        var away = Vector3.Abs(Vector3.Transform(ray.At(distance) - middle, turn));
         var outside = Vector2.Max(Flat(away - half), Vector2.Zero);
         return outside.Length() <= EdgeRadius + Hits.Tolerance ? Math.Max(distance, 0) : null;
+    }
+
+    /// <summary>A ray that runs within the plane, whatever its depth. The edge radius rounds the corners.</summary>
+    private float? Along(Vector2 from, Vector2 way, Vector2 half)
+    {
+        if (Enter(new(from, 0), new(way, 0), new(half + new Vector2(EdgeRadius), 0)) is not { } enter) return null;
+        var place = from + way * enter;
+        var toCorner = Vector2.Clamp(place, -half, half) - place;
+        if (toCorner.Length() <= EdgeRadius + Hits.Tolerance) return enter;
+        var ahead = Vector2.Dot(toCorner, way);
+        var inside = EdgeRadius * EdgeRadius - (toCorner.LengthSquared() - ahead * ahead);
+        return ahead > 0 && inside >= 0 ? enter + ahead - MathF.Sqrt(inside) : null;
     }
 
     private static Vector2 Flat(Vector3 v) => new(v.X, v.Y);

@@ -12,6 +12,26 @@ public abstract class Collider : Component
 
     protected abstract float? Distance(in Ray ray);
 
+    /// <summary>How far a way leads until it is inside a box around the middle of its space.</summary>
+    private protected static float? Enter(Vector3 from, Vector3 way, Vector3 half)
+    {
+        float enter = 0, leave = float.PositiveInfinity;
+        for (var axis = 0; axis < 3; axis++)
+        {
+            if (MathF.Abs(way[axis]) < 1e-6f)
+            {
+                if (MathF.Abs(from[axis]) > half[axis] + Hits.Tolerance) return null;
+                continue;
+            }
+
+            float a = (-half[axis] - from[axis]) / way[axis], b = (half[axis] - from[axis]) / way[axis];
+            enter = Math.Max(enter, Math.Min(a, b));
+            leave = Math.Min(leave, Math.Max(a, b));
+        }
+
+        return enter <= leave + Hits.Tolerance ? enter : null;
+    }
+
     protected internal override void Enabled() => Hits.Add(this);
 
     protected internal override void Disabled() => Hits.Remove(this);

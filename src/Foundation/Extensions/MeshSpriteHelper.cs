@@ -42,7 +42,7 @@ public static class MeshSpriteHelper
 
     /// <summary>What a box covers, seen from the front or from above.</summary>
     public static Rect SpriteRect(Bounds box, bool horizontal = false) =>
-        horizontal ? new(box.Min.X, box.Min.Z, box.Size.X, box.Size.Z) : new(box.Min.X, box.Min.Y, box.Size.X, box.Size.Y);
+        horizontal ? new(box.Min.X, box.Min.Z, box.Size.X, box.Size.Z) : box.ToRect();
 
     /// <summary>Where a part of an image lies, given in its pixels, when the whole image covers the bounds.</summary>
     public static Rect SpriteSubregion(Rect bounds, Rect region, Vector2 size) => new(

@@ -125,19 +125,10 @@ public static class MeshUtils
     private static Vector3[] Vertices(PictureRenderer sprite)
     {
         if (!IsShown(sprite)) return [];
-        var box = sprite.LocalBounds;
-        return Corners(new Rect(box.Min.X, box.Min.Y, box.Size.X, box.Size.Y));
+        return Corners(sprite.LocalBounds.ToRect());
     }
 
-    private static Vector3[] Corners(Bounds box)
-    {
-        Vector3 min = box.Min, max = box.Max;
-        return
-        [
-            min, new(min.X, min.Y, max.Z), new(min.X, max.Y, min.Z), new(min.X, max.Y, max.Z),
-            new(max.X, min.Y, min.Z), new(max.X, min.Y, max.Z), new(max.X, max.Y, min.Z), max,
-        ];
-    }
+    private static Vector3[] Corners(Bounds box) => [.. Enumerable.Range(0, 8).Select(i => box.GetVertex(i & 4, i & 2, i & 1))];
 
-    private static Vector3[] Corners(Rect r) => [new(r.XMin, r.YMin, 0), new(r.XMin, r.YMax, 0), new(r.XMax, r.YMin, 0), new(r.XMax, r.YMax, 0)];
+    private static Vector3[] Corners(Rect rect) => [.. Enumerable.Range(0, 4).Select(i => rect.GetVertex(i & 2, i & 1).To3D())];
 }

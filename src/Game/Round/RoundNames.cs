@@ -22,7 +22,7 @@ internal static class RoundNames
     }
 
     public static float FlatDistance(Transform a, Transform b) =>
-        Vector2.Distance(new(a.Position.X, a.Position.Y), new(b.Position.X, b.Position.Y));
+        Vector2.Distance(a.Position.To2D(), b.Position.To2D());
 
     /// <summary>The entries of a character's name: its letters, or its syllables.</summary>
     public static List<string> SpellingOf(int letterNumber, int characterNumber, bool byLetters)

@@ -24,7 +24,7 @@ public class RichTextLinks : Component
     {
         if ((cameraProvider?.CameraInstance.Live() ?? Camera.Main) is not { } camera) return;
         var pointer = InputMT.mousePosition;
-        if (text.FindLink(new(pointer.X, pointer.Y), camera) is { } link) Open(link);
+        if (text.FindLink(pointer.To2D(), camera) is { } link) Open(link);
         else Log.Debug("OnPointerClick link not found");
     }
 

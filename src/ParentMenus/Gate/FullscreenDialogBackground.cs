@@ -68,7 +68,7 @@ public sealed class FullscreenDialogBackground : Component
 
     private static void Stretch(Transform what, Bounds bounds, Vector2 size, float z)
     {
-        var factor = size / new Vector2(bounds.Size.X, bounds.Size.Y);
+        var factor = size / bounds.Size.To2D();
         what.LocalPosition = To3D(-factor * new Vector2(bounds.Center.X, bounds.Center.Y), z);
         what.LocalScale = To3D(factor, 1);
     }
@@ -83,7 +83,7 @@ public sealed class FullscreenDialogBackground : Component
         text.Transform.SetParent(parent);
     }
 
-    private static Vector2 Corner(Rect area) => new Vector2(area.X, area.Y) - area.Size / 2;
+    private static Vector2 Corner(Rect area) => area.Min() - area.Size / 2;
 }
 
 /// <summary>Takes the colour that dims the game behind dialogs.</summary>

@@ -41,7 +41,7 @@ public sealed class Mesh_Debugger : Component
     }
 
     /// <summary>Red in the middle, blue outside.</summary>
-    public void RadianGradient() => Paint(mesh => v => Flat(v - mesh.Bounds.Center).Length() / Flat(mesh.Bounds.Extents).Length());
+    public void RadianGradient() => Paint(mesh => v => (v - mesh.Bounds.Center).To2D().Length() / mesh.Bounds.Extents.To2D().Length());
 
     /// <summary>Red on the left, blue on the right.</summary>
     public void LineGradient() => Paint(mesh => v => (v.X - mesh.Bounds.Min.X) / mesh.Bounds.Size.X);
@@ -109,5 +109,4 @@ public sealed class Mesh_Debugger : Component
         mesh.Colors = Array.ConvertAll(mesh.Vertices, v => (Color32)Color.Lerp(new(1, 0, 0), new(0, 0, 1), at(v)));
     }
 
-    private static Vector2 Flat(Vector3 v) => new(v.X, v.Y);
 }

@@ -149,7 +149,7 @@ public sealed class RoundRect
             // Half of a soft edge lies outside.
             var place = mat.GetVector("_ShadowXYSB");
             var soft = new Vector2(Math.Max(mat.GetFloat("_BorderBlur") + place.W, 0));
-            covered = covered.Encapsulate(Rect.Around(center + new Vector2(place.X, place.Y), size * (1 + place.Z) + soft));
+            covered = covered.Encapsulate(Rect.Around(center + place.To2D(), size * (1 + place.Z) + soft));
         }
 
         mat.SetColor("_ShadowColor", shadow.A > 0 ? shadow : Color.Clear);
@@ -169,7 +169,7 @@ public sealed class RoundRect
         mesh.Vertices =
         [
             new(low, 0), new(low.X, high.Y, 0), new(high, 0), new(high.X, low.Y, 0),
-            new(total_rect.XMin, total_rect.YMin, 0), new(total_rect.XMax, total_rect.YMax, 0),
+            total_rect.Min().To3D(), total_rect.Max().To3D(),
         ];
         mesh.UV = [-uv, new(-uv.X, uv.Y), uv, new(uv.X, -uv.Y), default, default];
         mesh.Colors = [c, c, c, c, default, default];

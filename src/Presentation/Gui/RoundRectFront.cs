@@ -119,7 +119,7 @@ public abstract class RoundRectFront : Component
     {
         var bounds = default(Bounds);
         if (Transform.UpdateBounds(ref bounds, includeSelf: false) == 0) return;
-        var size = new Vector2(bounds.Size.X, bounds.Size.Y) + 2 * roundRect.fitMargin;
+        var size = bounds.Size.To2D() + 2 * roundRect.fitMargin;
         if (size.X <= 0 || size.Y <= 0) return;
         Size = size;
         Pivot = new Vector2(0.5f) - new Vector2(bounds.Center.X, bounds.Center.Y) / size;

@@ -67,7 +67,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     public static Vector3 mousePosition => UpToDate(ref currentMousePosition);
 
     /// <summary>Where the pointer stands in the world that a camera sees.</summary>
-    public static Vector3 PointerIn(Camera camera, float distance = 0) => camera.ToWorld(new(mousePosition.X, mousePosition.Y), distance);
+    public static Vector3 PointerIn(Camera camera, float distance = 0) => camera.ToWorld(mousePosition.To2D(), distance);
 
     public static float touchPressure => UpToDate(ref currentTouchPressure);
     public static float touchAltitude => UpToDate(ref currentTouchAltitude);
@@ -175,7 +175,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
 
         var menu = menuNavigator.FindMenu();
         menuNavigator.RefreshMenu(menu, dragObject);
-        var hitObject = mouseActivityDetected ? raycastUtility.Raycast(new(currentMousePosition.X, currentMousePosition.Y))
+        var hitObject = mouseActivityDetected ? raycastUtility.Raycast(currentMousePosition.To2D())
             : menu.IsLive() ? menu.Selected : previousHitObject;
         if (menu.IsLive()) menu.Selected = hitObject;
         RefreshMouseEvents(hitObject);

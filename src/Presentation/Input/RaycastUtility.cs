@@ -72,6 +72,6 @@ public sealed class RaycastUtility
     private static bool IsOver(RoundRectGraphic graphic, Camera camera, Vector2 point)
     {
         var local = graphic.Transform.ToLocal(camera.ToWorld(point, 0));
-        return graphic.rect.Contains(new Vector2(local.X, local.Y));
+        return graphic.rect.Contains(local.To2D());
     }
 }

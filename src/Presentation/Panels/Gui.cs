@@ -168,9 +168,9 @@ public static partial class Gui
     private static void Begin(Rect area, Vector2 scroll, bool paints = true)
     {
         var group = Groups.Count > 0 ? Groups.Peek() : new(area, default);
-        var corner = group.Corner + new Vector2(area.X, area.Y);
-        var low = Vector2.Max(corner, new(group.Visible.X, group.Visible.Y));
-        var high = Vector2.Min(corner + area.Size, new(group.Visible.XMax, group.Visible.YMax));
+        var corner = group.Corner + area.Min();
+        var low = Vector2.Max(corner, group.Visible.Min());
+        var high = Vector2.Min(corner + area.Size, group.Visible.Max());
         var size = Vector2.Max(default, high - low);
         Groups.Push(new(new(low.X, low.Y, size.X, size.Y), corner - scroll));
         Flows.Push(new(area.Size));
@@ -190,7 +190,7 @@ public static partial class Gui
         var state = style.StateOf(on, hover, active, focused);
         var color = IsEnabled ? Color : Color.WithAlpha(Color.A / 2);
         if ((state.Background ?? style.Normal.Background).Live() is { } background) Sketch.Fill(area, background, color * BackgroundColor);
-        var at = new Vector2(area.X, area.Y) + style.Padding;
+        var at = area.Min() + style.Padding;
         if (content.Image.Live() is { } image)
         {
             var width = style.FontSize * image.Width / image.Height;

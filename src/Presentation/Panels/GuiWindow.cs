@@ -135,7 +135,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
         var handle = new Rect(windowRect.Width - side - style.Margin.X, windowRect.Height - side - style.Margin.Y, side + style.Margin.X, side + style.Margin.Y);
         if (isResizing)
         {
-            var size = resizeStart.Size + Gui.Mouse - new Vector2(resizeStart.X, resizeStart.Y);
+            var size = resizeStart.Size + Gui.Mouse - resizeStart.Min();
             mayClose = size.X <= visibleWindowOffset.X + side && size.Y <= visibleWindowOffset.Y + side;
             if (Gui.IsMouseHeld) SetSize(Vector2.Max(size, minWindowSize));
             else

@@ -26,7 +26,7 @@ public sealed class Quobar_MeshSliser_VerifyInOutPoints : GameAction
         (StoreIn.Value, StoreOut.Value, StoreCenter.Value) = (first, second, (first + second) / 2);
         Raise(IsNear(Point1.Value, Point2.Value) || IsNear(Point2.Value, Point1.Value) ? GoodResult : BadResult);
 
-        Vector2 InPicture(float x, float y) => (half * (2 * new Vector2(x, y) - Vector2.One) - new Vector2(seen.Min.X, seen.Min.Y)) / new Vector2(seen.Size.X, seen.Size.Y);
+        Vector2 InPicture(float x, float y) => (half * (2 * new Vector2(x, y) - Vector2.One) - seen.Min.To2D()) / seen.Size.To2D();
 
         bool IsNear(Vector2 a, Vector2 b) =>
             Vector2.Distance(first, a) < MaxNormalizzedDistance.Value && Vector2.Distance(second, b) < MaxNormalizzedDistance.Value;

@@ -34,7 +34,7 @@ public sealed class FindPartRoom : GameAction
         var room = Vector2.Max(half - size / 2 - new Vector2(Margin) - low, Vector2.Zero);
 
         List<(Rect Area, float Weight)> taken = [(new(half.X - Corner, half.Y - Corner, Corner, Corner), CornerWeight)];
-        if (Pers.Value is { } picture && GetBoundsSize.GetBounds(picture) is var seen) taken.Add((Around(seen.Center, new(seen.Size.X, seen.Size.Y)), PictureWeight));
+        if (Pers.Value is { } picture && GetBoundsSize.GetBounds(picture) is var seen) taken.Add((Around(seen.Center, seen.Size.To2D()), PictureWeight));
         foreach (var other in parent.Children)
             if (other != part && Machines.On(other) is { } its && its.Get<Vector3>(Place) is var place && place != Vector3.Zero) taken.Add((Around(place, SizeOf(other)), 1));
 
@@ -50,9 +50,9 @@ public sealed class FindPartRoom : GameAction
         machine.Set(Place, best);
     }
 
-    private static Vector2 SizeOf(SceneObject part) => part.Get<Renderer>() is { } shown ? new(shown.Bounds.Size.X, shown.Bounds.Size.Y) : default;
+    private static Vector2 SizeOf(SceneObject part) => part.Get<Renderer>() is { } shown ? shown.Bounds.Size.To2D() : default;
 
-    private static Rect Around(Vector3 center, Vector2 size) => Rect.Around(new(center.X, center.Y), size);
+    private static Rect Around(Vector3 center, Vector2 size) => Rect.Around(center.To2D(), size);
 
     /// <summary>How much of the smaller one the two have in common.</summary>
     private static float Covered(Rect a, Rect b)

@@ -127,7 +127,7 @@ public sealed class Raketa_Controller : Component
         Transform.LocalScale = Vector3.Lerp(startScale, ScaleTo, Math.Clamp(time, 0, 1));
     }
 
-    private void PointAlong(Vector3 direction, float offset) => Transform.Degrees = new(0, 0, -(AnglePoint(new(direction.X, direction.Y)) + offset));
+    private void PointAlong(Vector3 direction, float offset) => Transform.Degrees = new(0, 0, -(AnglePoint(direction.To2D()) + offset));
 
     /// <summary>Degrees from straight up, clockwise.</summary>
     private static float AnglePoint(Vector2 p)

@@ -86,6 +86,6 @@ public sealed class CheckPosForPikabooObject : MachineAction
         Finish();
         var place = new Vector2(PosToTest.Value.X, PosToTest.Value.Y);
         var others = ((SceneObject?[])[Parent1.Value, Parent2.Value]).SelectMany(parent => parent?.Transform.Children ?? []).Where(o => !o.IsDestroyed);
-        StoreValue.Value = others.All(o => Vector2.Distance(new(o.Transform.Position.X, o.Transform.Position.Y), place) >= Distance.Value);
+        StoreValue.Value = others.All(o => Vector2.Distance(o.Transform.Position.To2D(), place) >= Distance.Value);
     }
 }

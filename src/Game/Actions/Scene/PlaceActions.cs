@@ -46,7 +46,7 @@ public sealed class KeepInView : MachineAction
         Finish();
         if (Camera.Main is not { } camera) return;
         var room = new Vector2(Margin.Value);
-        if (Of.Value?.Get<Renderer>() is { } shown) room += new Vector2(shown.Bounds.Size.X, shown.Bounds.Size.Y) / 2;
+        if (Of.Value?.Get<Renderer>() is { } shown) room += shown.Bounds.Size.To2D() / 2;
         var half = camera.HalfHeight;
         var point = Point.Value;
         if (Axes.Contains('x')) point.X = Within(point.X, -half * camera.Aspect + room.X, half * camera.Aspect - room.X);

@@ -21,7 +21,7 @@ public sealed class Detali_Storing : Component
         var children = Transform.Children.Where(c => !c.IsDestroyed).ToArray();
         var body = Body.Transform;
         var scale = body.LocalScale;
-        if (Vector2.DistanceSquared(new(scale.X, scale.Y), Vector2.One) >= 1e-10f)
+        if (Vector2.DistanceSquared(scale.To2D(), Vector2.One) >= 1e-10f)
             foreach (var t in children.Select(c => c.Transform).Prepend(body))
             {
                 t.LocalPosition /= new Vector3(scale.X, scale.Y, 1);

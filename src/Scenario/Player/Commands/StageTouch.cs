@@ -13,7 +13,7 @@ internal sealed class StageTouch : Stage
         IsFinished = true;
         if (FindCamera(FindArg(args, "cam")) is not { } camera) return;
         var pointer = InputMT.mousePosition;
-        var ray = camera.RayAt(new(pointer.X, pointer.Y));
+        var ray = camera.RayAt(pointer.To2D());
         var name = FindArg(args, "var", "touch");
         DetectTouch(Source, args, name, ray, camera.Far - camera.Near);
         foreach (var entry in Source.Subentries)

@@ -58,7 +58,7 @@ public sealed class LetterButton : UIButton
     {
         IsSelectLetter = true;
         var scale = Transform.LocalScale;
-        baseScale = new(scale.X, scale.Y);
+        baseScale = scale.To2D();
         Transform.LocalScale = new(HighlightScaleModificator * baseScale, 0);
         // What is larger takes no touch from its neighbours.
         Owner.Need<BoxCollider2D>().Size /= HighlightScaleModificator;

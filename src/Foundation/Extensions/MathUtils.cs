@@ -1,0 +1,51 @@
+namespace Pexil.Foundation;
+
+/// <summary>Lines and their meetings, and a number written into a colour.</summary>
+public static class MathUtils
+{
+    private static readonly Vector4 RgbaEncodeFloat = new(1, 255, 65025, 16581375);
+    private static readonly Vector4 RgbaDecodeFloat = new(1, 1 / 255f, 1 / 65025f, 1 / 16581375f);
+
+    public static float DistanceToSegment(Vector3 start, Vector3 end, Vector3 point)
+    {
+        var way = end - start;
+        var length = way.Length();
+        if (length <= float.Epsilon) return Vector3.Distance(point, start);
+        way *= 1 / length;
+        return Vector3.Distance(point, start + way * Math.Clamp(Vector3.Dot(point - start, way), 0, length));
+    }
+
+    /// <summary>Whether two segments meet; ends count. Of a second one that begins on the line of the first only that beginning counts.</summary>
+    public static bool LinesIntersect(Vector2 start1, Vector2 end1, Vector2 start2, Vector2 end2)
+    {
+        Vector2 way1 = end1 - start1, way2 = end2 - start2, between = start2 - start1;
+        var a = way1.Y * between.X - way1.X * between.Y;
+        if (a == 0) return IsBetween(start2.X, start1.X, end1.X) || IsBetween(start2.Y, start1.Y, end1.Y);
+        var denominator = way1.X * way2.Y - way1.Y * way2.X;
+        if (denominator == 0) return false;
+        var along1 = (between.X * way2.Y - between.Y * way2.X) / denominator;
+        var along2 = a / denominator;
+        return along1 is >= 0 and <= 1 && along2 is >= 0 and <= 1;
+    }
+
+    private static bool IsBetween(float value, float a, float b) => value < a != value < b;
+
+    /// <summary>Where two endless lines meet. Parallel ones meet nowhere: the result is not finite.</summary>
+    public static Vector2 LineLineIntersection(Vector2 start1, Vector2 end1, Vector2 start2, Vector2 end2)
+    {
+        Vector2 way1 = end1 - start1, way2 = end2 - start2, between = start1 - start2;
+        return start1 + way1 * ((between.Y * way2.X - between.X * way2.Y) / (way1.X * way2.Y - way1.Y * way2.X));
+    }
+
+    /// <summary>A number from 0 to 1 in four channels, each of which adds what the one before is too coarse for.</summary>
+    public static Vector4 EncodeFloatRgba(float value)
+    {
+        var e = RgbaEncodeFloat * Math.Clamp(value, 0, 1);
+        e = new(e.X, e.Y % 1, e.Z % 1, e.W % 1);
+        return e - new Vector4(e.Y, e.Z, e.W, 0) * (1 / 255f);
+    }
+
+    public static float DecodeFloatRgba(Vector4 rgba) => Vector4.Dot(rgba, RgbaDecodeFloat);
+
+    public static void Swap<T>(ref T a, ref T b) => (a, b) = (b, a);
+}
