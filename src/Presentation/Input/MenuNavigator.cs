@@ -66,8 +66,11 @@ public sealed class MenuNavigator
         if (!menu.IsLive()) return;
         if (isNew) menu.OnActivation();
         ProcessNavigationRepeat(menu, ref pressX, ref pressY);
-        if (anyKey == before && !pressX && !pressY) return;
+        if (anyKey != before || pressX || pressY) ProcessKeys(menu, dragObject, pressX, pressY);
+    }
 
+    private void ProcessKeys(InputMTMenu menu, SceneObject? dragObject, bool pressX, bool pressY)
+    {
         var (total, isInitialized) = (default(Bounds), false);
         menu.Process(button =>
         {
