@@ -38,7 +38,8 @@ public class ShaderValues : EngineObject
         Version++;
     }
 
-    internal bool TryGet(string name, out Vector4 value) => numbers.TryGetValue(name, out value);
+    /// <summary>What was set itself, without defaults.</summary>
+    public bool TryGet(string name, out Vector4 value) => numbers.TryGetValue(name, out value);
 
     internal bool TryGet(string name, out Texture? value) => textures.TryGetValue(name, out value);
 
