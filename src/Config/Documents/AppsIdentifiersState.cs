@@ -15,8 +15,13 @@ public sealed class AppsIdentifiersState : RemoteJsonConfig<AppsIdentifiersState
     public override int FormatIteration => Revision;
     public override string LocalPrefsTopic => "ai";
     public override bool StoreDependent => false;
-    public override int CodeVersion => _codeVersion;
     protected override bool IsWhole => _identifiers is not null;
+
+    public override int CodeVersion
+    {
+        get => _codeVersion;
+        set => _codeVersion = value;
+    }
 
     public IReadOnlyList<AppIdentifierInfo> Identifiers => _identifiers ?? [];
 

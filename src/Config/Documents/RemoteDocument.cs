@@ -14,7 +14,7 @@ public sealed class RemoteDocument<T>(string name, AnalyticsKey versionKey, ILog
     public string RemoteUri { get; } = $"{Client.AppConfigContainer}/{AppConfig.BuildModeContainer}/{name[(name.LastIndexOf('/') + 1)..]}.json";
 
     /// <summary>Read when first asked for: the start of the game doesn't pay for it.</summary>
-    public T State => state ??= CreateInstanceFromSavedData();
+    public T State => state ??= RemoteJsonConfig<T>.CreateFromSavedData(name, log);
 
     /// <summary>From now on, also when values come later.</summary>
     public void Follow()
@@ -74,13 +74,5 @@ public sealed class RemoteDocument<T>(string name, AnalyticsKey versionKey, ILog
             Changed.Raise(log);
             log.Info("successfully updated from server (new version is {0})", version);
         }
-    }
-
-    private T CreateInstanceFromSavedData()
-    {
-        var document = RemoteJsonConfig<T>.CreateFromSavedData(LocalUri, name, out var source);
-        if (source == "") log.Error("can not find source file; init empty instance, v 0");
-        else log.Info("init v {0} from {1}", document.CodeVersion, source);
-        return document;
     }
 }

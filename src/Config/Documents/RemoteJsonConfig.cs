@@ -17,7 +17,7 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
 
     public abstract string LocalPrefsTopic { get; }
     public abstract bool StoreDependent { get; }
-    public abstract int CodeVersion { get; }
+    public abstract int CodeVersion { get; set; }
 
     /// <summary>Whether the text named all that the document cannot do without.</summary>
     protected abstract bool IsWhole { get; }
@@ -76,6 +76,15 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
         if (Assets.Find<FileAsset>(resourcePath) is { Text.Length: > 0 } own && CreateFromString(own.Text, cacheContent: false) is { } built) return built;
         sourcePath = "";
         return empty;
+    }
+
+    /// <summary>The same for a document that has one name, "folder/name", in both places.</summary>
+    public static T CreateFromSavedData(string name, ILog log)
+    {
+        var document = CreateFromSavedData($"{Device.DataFolder}/{name}.json", name, out var source);
+        if (source == "") log.Error("can not find source file; init empty instance, v 0");
+        else log.Info("init v {0} from {1}", document.CodeVersion, source);
+        return document;
     }
 
     /// <summary>False if the disk does not take it. No frame waits for that.</summary>

@@ -1,30 +1,5 @@
 namespace Pexil.CrossPromo;
 
-/// <summary>One promoted app of the catalogue.</summary>
-public sealed class AppBundleInfo
-{
-    public string AppTag => throw new NotImplementedException();
-    public bool ItemIsValid => throw new NotImplementedException();
-    public bool IsInstalled => throw new NotImplementedException();
-    public bool IsAvailableInCurrentCountry => throw new NotImplementedException();
-    public string GetIconBundleName(OrunAppUILang lang) => throw new NotImplementedException();
-    public string GetBannerBundleName(OrunAppUILang lang) => throw new NotImplementedException();
-}
-
-public static class StringUtils
-{
-    public const string TemplateBundlePrefix = "prefab-";
-
-    public static string GetAppTag(string name) => throw new NotImplementedException();
-    public static string GetBundleNameWithoutAppTag(string name) => throw new NotImplementedException();
-    public static OrunAppUILang GetLangFromBundleName(string name) => throw new NotImplementedException();
-    public static string GetBundleLoaderObjectName(string name) => throw new NotImplementedException();
-    public static string GetIconObjName(string appTag, OrunAppUILang lang) => throw new NotImplementedException();
-    public static string GetBannerObjName(string appTag, OrunAppUILang lang) => throw new NotImplementedException();
-    public static string GetAnalyticsBundleName(string name) => throw new NotImplementedException();
-    public static int GetBundleRevisionFromBundleName(string name) => throw new NotImplementedException();
-}
-
 /// <summary>The order in which other apps are shown, by kind of user and language.</summary>
 public sealed class State
 {
@@ -43,11 +18,6 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
 {
     public static void AddToInitialization() => throw new NotImplementedException();
     public string GetBannerBundleName(string appTag, OrunAppUILang lang) => throw new NotImplementedException();
-}
-
-public sealed class AppsCountriesController : GlobalSingletonBehaviour<AppsCountriesController>
-{
-    public static void AddToInitialization() => throw new NotImplementedException();
 }
 
 public static class CrossStorageUtils

@@ -1,4 +1,4 @@
-namespace Pexil.Config.Tests;
+namespace Pexil.Testing;
 
 /// <summary>The shipped settings, with a storage on this machine.</summary>
 public abstract class RemoteFilesTest : ConfigTest
@@ -41,7 +41,7 @@ public abstract class RemoteFilesTest : ConfigTest
     {
         T? answer = null;
         call(a => answer = a);
-        Assert.Null(answer);
+        Xunit.Assert.Null(answer);
         WaitFor(() => answer is not null);
         return answer!;
     }

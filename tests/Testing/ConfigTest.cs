@@ -1,4 +1,4 @@
-namespace Pexil.Config.Tests;
+namespace Pexil.Testing;
 
 /// <summary>The shipped settings over a data folder of the test's own.</summary>
 public abstract class ConfigTest : GameTest
@@ -29,7 +29,10 @@ public abstract class ConfigTest : GameTest
         foreach (var file in Directory.GetFiles(Path.Combine(Assets.Root, "settings"))) Asset($"settings/{Path.GetFileName(file)}", File.ReadAllText(file));
     }
 
-    protected static Context Start() => Context.StartProject(new Installer());
+    protected Context Start() => Context.StartProject(new Installer(this));
+
+    /// <summary>What a project above the settings adds to the run.</summary>
+    protected virtual void Install(Bindings bind) { }
 
     public override void Dispose()
     {
@@ -37,9 +40,9 @@ public abstract class ConfigTest : GameTest
         Directory.Delete(folder, recursive: true);
     }
 
-    private sealed class Installer : IInstaller
+    private sealed class Installer(ConfigTest test) : IInstaller
     {
-        public void Install(Bindings bind) => bind.BindAppState().BindConfigurationSource().BindCloudServices().BindAnalytics()
-            .BindAppConfig().BindAppSettings().BindPrjSettings().BindAppScene();
+        public void Install(Bindings bind) => test.Install(bind.BindAppState().BindConfigurationSource().BindCloudServices().BindAnalytics()
+            .BindAppConfig().BindAppSettings().BindPrjSettings().BindAppScene());
     }
 }

@@ -1,0 +1,31 @@
+namespace Pexil.CrossPromo;
+
+/// <summary>The catalogue: which app has which packs.</summary>
+public sealed class Bundles : RemoteJsonConfig<Bundles>
+{
+    internal static readonly ListAddress Address = new("crosspromobundles", revision: 2);
+
+    [Stored] private int codeVersion;
+    [Stored] private AppBundleInfo?[]? bundles = null;
+
+    public override int FormatIteration => 0;
+    public override string LocalPrefsTopic => "cpb";
+    public override bool StoreDependent => true;
+
+    public override int CodeVersion
+    {
+        get => codeVersion;
+        set => codeVersion = value;
+    }
+
+    /// <summary>A catalogue without apps is one too: it ends all promotion.</summary>
+    protected override bool IsWhole => true;
+
+    public static string BuildRemoteABUri(int version, string appTag) => Address.RemoteUri(version, appTag);
+
+    public AppBundleInfo? GetBundleWithTag(string appTag) => bundles?.FirstOrDefault(b => b?.AppTag == appTag);
+
+    public string GetBannerBundleName(string appTag, OrunAppUILang language) => GetBundleWithTag(appTag)?.GetBannerBundleName(language) ?? "";
+
+    public Task<bool> SaveToFile() => SaveToFile(Address.LocalUri);
+}
