@@ -38,6 +38,7 @@ internal sealed class ValueReader(string file)
             // The place, turn and size of something in the space of something else.
             if (type == typeof(Matrix)) return Matrix.Pose(Part<Vector3>(0), Part<Quaternion>(1), Part<Vector3>(2));
             if (type == typeof(Rect)) return new Rect(At(0), At(1), At(2), At(3));
+            if (type == typeof(Bounds)) return new Bounds(Part<Vector3>(0), Part<Vector3>(1));
             if (type == typeof(Curve)) return new Curve([.. json.Select(k => new Key((float)k[0]!, (float)k[1]!, k.Count() > 2 ? (float)k[2]! : 0, k.Count() > 3 ? (float)k[3]! : 0))]);
             if (type == typeof(object)) return json is JValue plain ? plain.Value : throw Wrong("a plain value");
             if (type == typeof(SceneObject) || type == typeof(Transform) || typeof(Component).IsAssignableFrom(type) || type.IsInterface && json.Type == JTokenType.String)
@@ -81,7 +82,7 @@ internal sealed class ValueReader(string file)
         }
 
         float At(int i) => (float)(json[i] ?? throw Wrong("more numbers"));
-        T Part<T>(int i) => (T)Read(json.ElementAtOrDefault(i) ?? throw Wrong("a position, a rotation and a scale"), typeof(T), place, owner, null)!;
+        T Part<T>(int i) => (T)Read(json.ElementAtOrDefault(i) ?? throw Wrong("more parts"), typeof(T), place, owner, null)!;
         string Text() => json.Type == JTokenType.String ? (string)json! : throw Wrong("an address");
         ContentException Wrong(string expected) => Error($"{expected} is expected, not {json.ToString(Newtonsoft.Json.Formatting.None)}");
         ContentException Error(string message) => ContentException.At(file, place, json, message);

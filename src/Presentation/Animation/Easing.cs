@@ -61,13 +61,18 @@ public static class Easing
     public static float punch(float amplitude, float value) =>
         value is 0 or 1 ? 0 : amplitude * MathF.Pow(2, -10 * value) * MathF.Sin(value * MathF.Tau / Period);
 
+    // Curves of any shape. A shape leads from 0 to 1 and begins gently.
+
+    public static EasingFunction In(Func<float, float> shape) => Make(shape);
+
+    public static EasingFunction Out(Func<float, float> shape) => Make(t => 1 - shape(1 - t));
+
+    public static EasingFunction InOut(Func<float, float> shape) => Make(t => t < 0.5f ? shape(t * 2) / 2 : 1 - shape(2 - t * 2) / 2);
+
+    /// <summary>A shape that first goes back, the further the larger the number.</summary>
+    public static Func<float, float> Back(float overshoot) => t => t * t * ((overshoot + 1) * t - overshoot);
+
     private static EasingFunction Make(Func<float, float> shape) => (start, end, value) => start + (end - start) * shape(value);
-
-    private static EasingFunction In(Func<float, float> shape) => Make(shape);
-
-    private static EasingFunction Out(Func<float, float> shape) => Make(t => 1 - shape(1 - t));
-
-    private static EasingFunction InOut(Func<float, float> shape) => Make(t => t < 0.5f ? shape(t * 2) / 2 : 1 - shape(2 - t * 2) / 2);
 
     private static float Quad(float t) => t * t;
     private static float Cubic(float t) => t * t * t;
@@ -77,7 +82,6 @@ public static class Easing
     private static float Expo(float t) => MathF.Pow(2, 10 * (t - 1));
     private static float Circ(float t) => 1 - MathF.Sqrt(1 - t * t);
     private static float Bounce(float t) => 1 - Ease.OutBounce.At(1 - t);
-    private static Func<float, float> Back(float overshoot) => t => t * t * ((overshoot + 1) * t - overshoot);
     private static float Elastic(float t) => t is 0 or 1 ? t : -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1 - Period / 4) * MathF.Tau / Period);
 
     private static float Spring(float t)

@@ -12,6 +12,26 @@ public static class Gestures
     /// <summary>Off until the answer is disposed of, and until everybody else has let go too.</summary>
     public static IDisposable HoldOff() => new Hold();
 
+    /// <summary>To be called once a frame, for all that watch the same thing. The first gesture that is recognised has the finger for itself.</summary>
+    public static void Watch(GestureRecognizer[] recognizers)
+    {
+        if (!AreOn)
+        {
+            foreach (var recognizer in recognizers) recognizer.Stop();
+            return;
+        }
+
+        foreach (var touch in Touches.All)
+        {
+            foreach (var recognizer in recognizers)
+            {
+                if (!recognizer.Follow(touch) || recognizer.IsPart) continue;
+                foreach (var other in recognizers)
+                    if (other != recognizer && !other.IsPart) other.Fail();
+            }
+        }
+    }
+
     private sealed class Hold : IDisposable
     {
         private bool isOver;
