@@ -1,32 +1,7 @@
 namespace Pexil.Game.Tests;
 
-/// <summary>The small actions of which graphs build a scene's behaviour, on the object "bear_2(Clone)" below "Parent".</summary>
-public class SceneActionTests : GameTest
+public class SceneActionTests : ActionTest
 {
-    private readonly SceneObject parent = new("Parent"), thing;
-
-    public SceneActionTests()
-    {
-        TypeTable.Register(typeof(Launcher).Assembly);
-        MachineGraph.RegisterActions(typeof(Launcher).Assembly);
-        new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
-        thing = new("bear_2(Clone)", parent.Transform);
-        Asset("machines/globals.json", "{}");
-    }
-
-    private StateMachine Run(string action, string variables = "")
-    {
-        Asset("machines/test.json", $$"""
-            { "variables": { "self": null, "text": "", "place": [0, 0, 0], "right": false, "bottom": false, "free": false, "x": 0.0, "all": ["a", "b", "c", "d"] {{variables}} },
-              "states": [ { "name": "Do", "actions": [ { {{action}} } ] } ] }
-            """);
-        var machine = thing.Add<StateMachine>();
-        machine.Graph = Assets.Need<MachineGraph>("test");
-        machine.Set("self", thing);
-        Frames();
-        return machine;
-    }
-
     [Theory]
     [InlineData("""  "GetNameStart": { "sourceObject": "self", "storeValue": "text" } """, "text", "bear_2")]
     [InlineData("""  "GetNameStart": { "name": "WATER_LILY", "storeValue": "text" } """, "text", "WATER")]
