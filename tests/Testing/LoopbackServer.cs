@@ -16,6 +16,9 @@ public sealed record Asked(string Verb, string Path, IReadOnlyDictionary<string,
 /// <summary>A file server on this machine. It gives what the test puts there, and remembers what it was asked.</summary>
 public sealed class LoopbackServer : IDisposable
 {
+    /// <summary>Where the game looks for its files, as the settings have it: the brand's account and the container.</summary>
+    public const string Container = "/v1/AUTH_8d21b64fa03c4e59971e5cb20a7f6d38/pexil/";
+
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
 
     public LoopbackServer()

@@ -3,8 +3,7 @@ namespace Pexil.Testing;
 /// <summary>The shipped settings, with a storage on this machine.</summary>
 public abstract class RemoteFilesTest : ConfigTest
 {
-    // The brand's account and the container, as the settings have them.
-    protected const string Container = "/v1/AUTH_8d21b64fa03c4e59971e5cb20a7f6d38/pexil/";
+    protected const string Container = LoopbackServer.Container;
 
     protected RemoteFilesTest() => CopySettings();
 
