@@ -8,11 +8,13 @@ public sealed class PackScenarioPlayer : ScenarioPlayer
 {
     private static readonly HashSet<string> Harmless = ["anim", "show", "hide", "setactive", "wait", "nested", "if"];
 
-    /// <summary>What came with the script lies below this: the player's own object, unless whoever shows the pack names another.</summary>
+    /// <summary>What else came with the script lies below this, if the player does not stand above all of it.</summary>
     [NotStored] public SceneObject? Root;
 
     internal override IReadOnlySet<string> Commands => Harmless;
 
     internal override bool MayTouch(EngineObject o) =>
-        o.ToSceneObject() is { } thing && thing.Transform.HasParent((Root ?? Owner).Transform, checkSelf: true);
+        o.ToSceneObject() is { } thing && (IsBelow(thing, Owner) || Root is not null && IsBelow(thing, Root));
+
+    private static bool IsBelow(SceneObject thing, SceneObject top) => thing.Transform.HasParent(top.Transform, checkSelf: true);
 }

@@ -28,6 +28,20 @@ public sealed class SerializableObjectArray
         }
     }
 
+    /// <summary>The same for a copy of the root that stands somewhere else: what lies outside the root stays what it is.</summary>
+    public SerializableObjectArray ForCopyOf(SceneObject root)
+    {
+        var copy = new SerializableObjectArray { patches = [.. patches], objects = [.. objects] };
+        for (var i = 0; i < Length; i++)
+        {
+            if (this[i, root] is not SceneObject o || o.Transform.HasParent(root.Transform, checkSelf: true)) continue;
+            copy.patches[i] = $"{AssetMarkChar}{copy.objects.Count}";
+            copy.objects.Add(o);
+        }
+
+        return copy;
+    }
+
     /// <summary>A new slot that leads nowhere.</summary>
     public void Insert(SceneObject? root) => patches.Add(null);
 

@@ -1,0 +1,47 @@
+namespace Pexil.CrossPromo;
+
+/// <summary>The hidden original of an app's banner, of which the gallery makes its own copies.</summary>
+public sealed class PromoBannerOriginal : PromoTemplateOriginal
+{
+    /// <summary>So much nearer than the picture does its box begin.</summary>
+    private const float FrontReserve = 3;
+
+    public string appTag = "";
+    public int bundleRevision;
+
+    /// <summary>Of the box down to the lower edge of the button that opens the app.</summary>
+    public Vector3 Size { get; private set; }
+
+    /// <summary>From the banner's own place to the box's middle.</summary>
+    public Vector3 CenterShift { get; private set; }
+
+    /// <summary>From the box's middle to the button's, sideways.</summary>
+    public Vector3 ExtraShift { get; private set; }
+
+    protected override bool IsIcon => false;
+    protected override int BundleRevision => bundleRevision;
+    protected override PromoAnimationSettings AnimationSettings => CPAnimRemoteSettings.bannerSettings;
+    protected override bool EnableMultipleCopies => false;
+
+    private SceneObject? Button => TemplateRealRoot.FindChild(CrossConstants.BannerOpenAppLinkName);
+
+    protected override void ScaleTemplateAtStart()
+    {
+        if (Button is not { } link) return;
+        var button = CrossUtils.GetBoundsOfObjectGroup(CrossUtils.GetAllAcceptableRenderers(link));
+        var whole = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
+        whole = Bounds.FromMinMax(new(whole.Min.X, button.Min.Y, whole.Min.Z - FrontReserve), whole.Max);
+        Size = whole.Size;
+        CenterShift = whole.Center - TemplateRealRoot.Transform.Position;
+        ExtraShift = new(button.Center.X - whole.Center.X, 0, 0);
+    }
+
+    protected override void AddTouchComponents()
+    {
+        if (Button is not { } link || CrossUtils.SafeAddComponent<OpenAppLinkButton>(link) is not { } button) return;
+        button.referalsSource = OrunAppReferalsSource.Cross;
+        button.widgetSettings = new();
+        button.IsEnabled = true;
+        button.appKey = appTag;
+    }
+}
