@@ -1,0 +1,98 @@
+namespace Pexil.CrossPromo;
+
+/// <summary>An app in the gallery. Once its icon and its banner are loaded it makes copies of its own; the loaded objects stay as they are.</summary>
+public sealed class BannerGalleryItem : GalleryRowItem, IDisposable
+{
+    private readonly SceneObject container;
+    private readonly string analyticsEvent;
+    private readonly BannerGalleryElement? backdrop;
+    private bool failedToInitialize;
+
+    public BannerGalleryItem(AppBundleInfo bundleInfo, string analyticsEvent, BannerGalleryElement? backdrop, Transform parent)
+    {
+        BundleInfo = bundleInfo;
+        this.analyticsEvent = analyticsEvent;
+        container = new(bundleInfo.AppTag, parent);
+        Icon = new("Icon", container.Transform);
+        Banner = new("Banner", container.Transform);
+        if (backdrop is not null) this.backdrop = new(backdrop, Icon.Transform);
+    }
+
+    public event Action? OnTouchIcon, OnTouchBanner;
+
+    public AppBundleInfo BundleInfo { get; }
+    public override string Tag => BundleInfo.AppTag;
+    public GalleryPicture Icon { get; }
+    public GalleryPicture Banner { get; }
+
+    // What was loaded, as soon as it is there.
+    public PromoIconOriginal? LoadedIcon { get; set; }
+    public PromoBannerOriginal? LoadedBanner { get; set; }
+    public override bool IsLoaded => LoadedIcon.IsLive() && LoadedBanner.IsLive();
+
+    public override bool Initialize()
+    {
+        if (IsInitialized || failedToInitialize) return IsInitialized;
+        if (LoadedIcon is not { IsDestroyed: false, IsReady: true } icon || LoadedBanner is not { IsDestroyed: false, IsReady: true } banner) return false;
+        SetupIcon(icon.Owner);
+        SetupBanner(banner);
+        IsInitialized = Math.Min(Icon.Bounds.Size.To2D().Min(), Banner.Bounds.Size.To2D().Min()) > float.Epsilon;
+        failedToInitialize = !IsInitialized;
+        return IsInitialized;
+    }
+
+    public void Dispose() => container.Destroy();
+
+    private void SetupIcon(SceneObject loaded)
+    {
+        var bounds = GalleryPicture.EstimateLocalBounds(loaded);
+        var side = bounds.Size.To2D().Max();
+        var copy = Icon.Take(loaded, bounds with { Size = new(side, side, bounds.Size.Z) });
+        if (backdrop?.SceneObject is { } behind) SetupBackdrop(copy, backdrop, behind);
+        else
+        {
+            // The button on the map opens the gallery; this one only chooses.
+            var old = copy.GetBelow<ButtonWidget>();
+            Remove<PromoIconOriginal>(copy);
+            Remove<OpenUIViewPromo>(copy);
+            Icon.Widget = (old?.Owner ?? copy).Add<ButtonWidget>();
+            if (old is not null) Icon.Widget.widgetSettings = old.widgetSettings;
+            Icon.Widget.widgetSettings.asyncTouch = true;
+        }
+
+        Icon.Widget!.Touched += _ => OnTouchIcon?.Invoke();
+        Icon.Start();
+    }
+
+    /// <summary>The icon moves with what is behind it, which takes its touches.</summary>
+    private void SetupBackdrop(SceneObject copy, BannerGalleryElement backdrop, SceneObject behind)
+    {
+        backdrop.Display(Icon.Bounds.ToRect(), ScaleMode.StretchToFill);
+        behind.Transform.LocalPosition = behind.Transform.LocalPosition with { Z = Icon.Deepen(1) };
+        copy.Transform.SetParent(backdrop.AnimationRoot);
+        Remove<PromoIconOriginal>(copy);
+        Remove<OpenUIViewPromo>(copy);
+        Remove<Collider>(copy);
+        Icon.Widget = behind.GetBelow<ButtonWidget>() ?? behind.Add<ButtonWidget>();
+    }
+
+    private void SetupBanner(PromoBannerOriginal loaded)
+    {
+        // The button that opens the app stands in the middle, and nothing is cut off.
+        var bounds = new Bounds(loaded.CenterShift, loaded.Size).With(GalleryPicture.EstimateLocalBounds(loaded.Owner));
+        var center = loaded.CenterShift + new Vector3(loaded.ExtraShift.X, 0, 0);
+        var width = bounds.Size.X + 2 * MathF.Abs(center.X - bounds.Center.X);
+        var copy = Banner.Take(loaded.Owner, new(center, bounds.Size with { X = width }));
+        Banner.Widget = copy.GetBelow<ButtonWidget>();
+        Remove<PromoBannerOriginal>(copy);
+        if (copy.GetBelow<OpenAppLinkButton>() is { } open)
+        {
+            (open.uaEvent, open.referalsSource) = (analyticsEvent, OrunAppReferalsSource.Cross);
+            open.Touched += _ => OnTouchBanner?.Invoke();
+        }
+
+        Banner.Start();
+    }
+
+    private static void Remove<T>(SceneObject copy) where T : Component => copy.ForComponentsInChildren<T>(c => c.Destroy());
+}
