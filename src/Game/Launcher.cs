@@ -58,5 +58,6 @@ public static class Launcher
         Assets.TemplateMaker = address => CharacterPictures.MakeTemplate(address) ?? LetterAnimalTemplates.MakeTemplate(address);
         ButtonWidget.SubscribeToResetTouchInProcessRequest();
         PackRules.Allow<PackScenarioPlayer>();
+        PackRules.Allow<BannerTextLangAdaptator>();
     }
 }
