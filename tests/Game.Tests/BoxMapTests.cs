@@ -280,12 +280,6 @@ public class BoxMapTests : GamePlay
         modules = Search.First<ConveyorScrollerModules>()!;
     }
 
-    private static Vector2 Pixel(Vector3 place)
-    {
-        var pixel = Camera.Main!.ToScreen(place);
-        return new(pixel.X, pixel.Y);
-    }
-
     /// <summary>A finger goes along the boxes, and stays down.</summary>
     private static void Drag(float from, float to, int frames)
     {

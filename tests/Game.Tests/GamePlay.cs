@@ -89,12 +89,13 @@ public abstract class GamePlay : GameTest
 
     protected static void Tap(Vector3 place)
     {
-        var pixel = Camera.Main!.ToScreen(place);
-        Touches.Press(1, new(pixel.X, pixel.Y));
+        Touches.Press(1, Pixel(place));
         Frames(2);
         Touches.Release(1);
         Frames(2);
     }
+
+    protected static Vector2 Pixel(Vector3 place) => Camera.Main!.ToScreen(place) is var pixel ? new(pixel.X, pixel.Y) : default;
 
     /// <summary>A touch on one of the gate's answers, until it has been judged.</summary>
     protected static void Answer(bool right)

@@ -111,27 +111,32 @@ public class GateTests : GamePlay
         StepUntil(() => State == AppState.MetaIntro);
     }
 
-    [Fact]
-    public void Two_digits_written_as_words_are_typed_in_their_order()
+    private void OpenGate(ParentalGateLogic logic)
     {
         Launcher.Start("PexilLobby");
         Seconds(2);
-        ((ParentalGateSettings)ParentalGate.GateService.ParentalGate.Settings).SetDefaultLogic("Default", ParentalGateLogic.Numbers);
+        ((ParentalGateSettings)ParentalGate.GateService.ParentalGate.Settings).SetDefaultLogic("Default", logic);
         Assert.True(Ask());
         Seconds(0.5);
-        var task = Search.First<ParentalGateNumbersUIView>()!.TaskText.Text;
-        var digits = Enumerable.Range(0, 10).Where(d => task.Contains(Word(d))).OrderBy(d => task.IndexOf(Word(d), StringComparison.Ordinal)).ToArray();
-        void Type(params string[] keys)
-        {
-            foreach (var key in keys)
-            {
-                Tap($"ParentalGateDialog_numbers(Clone)/Content/{key}");
-                Seconds(0.4);
-            }
+    }
 
+    private static void Type(params string[] keys)
+    {
+        foreach (var key in keys)
+        {
+            Tap($"{Search.First<ParentalGateNumberPadUIView>()!.Name}/Content/{key}");
             Seconds(0.4);
         }
 
+        Seconds(0.4);
+    }
+
+    [Fact]
+    public void Two_digits_written_as_words_are_typed_in_their_order()
+    {
+        OpenGate(ParentalGateLogic.Numbers);
+        var task = Search.First<ParentalGateNumbersUIView>()!.TaskText.Text;
+        var digits = Enumerable.Range(0, 10).Where(d => task.Contains(Word(d))).OrderBy(d => task.IndexOf(Word(d), StringComparison.Ordinal)).ToArray();
         string first = $"Digit{digits[0]}", second = $"Digit{digits[1]}";
         Type(second, first);
         Assert.Equal("0 0 0", Endings);
@@ -139,5 +144,59 @@ public class GateTests : GamePlay
         Assert.Equal("1 0 0", Endings);
 
         static string Word(int digit) => ">" + Texts.Get("zkv/PARENTAL_GATE_" + ((string[])["ZERO", "ONE", "TWO", "THREE", "FOUR", "FIVE", "SIX", "SEVEN", "EIGHT", "NINE"])[digit]);
+    }
+
+    /// <summary>Two answers in the year 2026, how it ends, and what is noted down.</summary>
+    [Theory]
+    [InlineData("2011", "2010", "1 0 0", "Success 16")]
+    [InlineData("1905", "1906", "1 0 0", "Success 120")]
+    [InlineData("0000", "2031", "0 1 0", "Auto")]
+    public void Grown_ups_know_in_which_year_they_were_born(string first, string second, string endings, string noted)
+    {
+        Clock.SetNow(() => new(2026, 6, 1, 12, 0, 0, DateTimeKind.Utc));
+        NoteEvents();
+        OpenGate(ParentalGateLogic.Age);
+        Type([.. first.Select(d => $"Digit{d}")]);
+        Assert.Equal("0 0 0", Endings);
+        Type([.. second.Select(d => $"Digit{d}")]);
+        Assert.Equal((endings, false), (Endings, Search.First<ParentalGateAgeUIView>().IsLive()));
+        Assert.EndsWith($"closeParentalGate 2 {noted}", NotedEvents);
+    }
+
+    [Fact]
+    public void The_paw_is_drawn_along_the_line_to_its_end()
+    {
+        OpenGate(ParentalGateLogic.Swipe);
+        var way = Search.First<ParentalGateShapeSwipe>()!;
+        var start = way.Knob.Transform.Position;
+        var points = Array.ConvertAll(way.Shape.Points, way.Transform.ToWorld);
+        var released = 0f;
+        way.SwipeFinished += swipe => released = swipe.Progress;
+        // Neither a twitch nor a straight way to the end counts as an attempt. Halfway does.
+        foreach (var (line, expected) in ((Vector3[], float)[])[([start + new Vector3(0, 40, 0)], 0.02f), ([points[^1]], 0.01f), (points[..33], 0.5f)])
+        {
+            Draw(line);
+            Touches.Release(1);
+            Frames(2);
+            Assert.Equal(expected, released, 0.02f);
+            // It slips back.
+            Seconds(0.6);
+            Assert.Equal((0, start, "0 0 0"), (way.Progress, way.Knob.Transform.Position, Endings));
+        }
+
+        // The finger need not lift.
+        Draw([.. points, points[^1] - new Vector3(0, 50, 0)]);
+        Assert.Equal("1 0 0", Endings);
+
+        void Draw(params Vector3[] line)
+        {
+            Touches.Press(1, Pixel(way.Knob.Transform.Position));
+            Frames(2);
+            foreach (var place in line)
+            {
+                Touches.Move(1, Pixel(place));
+                Frames(6);
+            }
+        }
     }
 }

@@ -66,7 +66,8 @@ public sealed class FullscreenDialogBackground : Component
         return bounds;
     }
 
-    private static void Stretch(Transform what, Bounds bounds, Vector2 size, float z)
+    /// <summary>Makes something of known bounds cover an area around its parent's place.</summary>
+    internal static void Stretch(Transform what, Bounds bounds, Vector2 size, float z)
     {
         var factor = size / bounds.Size.To2D();
         what.LocalPosition = To3D(-factor * new Vector2(bounds.Center.X, bounds.Center.Y), z);
