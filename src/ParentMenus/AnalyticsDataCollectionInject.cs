@@ -13,6 +13,7 @@ public static class AnalyticsDataCollectionInject
         container.Single<MeshContainer>().As<IUIContainer>();
         container.Single<DefaultAnalyticsBannerEnabled>().As<IAnalyticsBannerEnabled>();
         container.Single<CloudAnalyticsCollection>().As<IAnalyticsDataCollection>();
+        container.Single<CountryAcceptAge>().As<IAcceptedAge>();
         container.Single<AdidAnalyticsId>().As<IAnalyticsId, AnalyticsIdWithRequest>().Under(AdidAnalyticsId.BindingId);
         return container;
     }
@@ -28,6 +29,58 @@ public static class AnalyticsDataCollectionInject
     {
         container.Single<WelcomeParentsUIMesh>().As<IWelcomeParentsUI>();
         container.Single<WelcomeParentsBanner>().As<IWelcomeParentsBanner>().AndSelf();
+        return container;
+    }
+
+    // The consent flow. Whoever binds one of its three orders also binds the states and the question for the year of birth.
+
+    public static Bindings BindMVP1(this Bindings container) => container.BindFlow<MVP1Factory>();
+    public static Bindings BindMVP2(this Bindings container) => container.BindFlow<MVP2Factory>();
+    public static Bindings BindMVP3(this Bindings container) => container.BindFlow<MVP3Factory>();
+
+    public static Bindings BindMenuStates(this Bindings container) => container.BindMenuStates<PrivacyPolicyState, WelcomeParentsState, DateOfBirthState>();
+
+    /// <summary>With other windows.</summary>
+    public static Bindings BindMenuStates<TPrivacyPolicy, TWelcomeParents, TDateOfBirth>(this Bindings container)
+        where TPrivacyPolicy : class, IPrivacyPolicyState where TWelcomeParents : class, IWelcomeParentsState where TDateOfBirth : class, IDateOfBirthState =>
+        container.BindMenuStates<StateStart, TPrivacyPolicy, NativeSelectFalseState, NativeSelectTrueState, TWelcomeParents, TDateOfBirth, EndStage>();
+
+    public static Bindings BindMenuStates<TStart, TPrivacyPolicy, TSelectFalse, TSelectTrue, TWelcomeParents, TDateOfBirth, TEnd>(this Bindings container)
+        where TStart : class, IStateStart where TPrivacyPolicy : class, IPrivacyPolicyState
+        where TSelectFalse : class, INativeSelectFalseState where TSelectTrue : class, INativeSelectTrueState
+        where TWelcomeParents : class, IWelcomeParentsState where TDateOfBirth : class, IDateOfBirthState where TEnd : class, IEndStage
+    {
+        container.Single<TStart>().WithInterfaces();
+        container.Single<TPrivacyPolicy>().WithInterfaces();
+        container.Single<TSelectFalse>().WithInterfaces();
+        container.Single<TSelectTrue>().WithInterfaces();
+        container.Single<TWelcomeParents>().WithInterfaces();
+        container.Single<TDateOfBirth>().WithInterfaces();
+        container.Single<TEnd>().WithInterfaces();
+        return container;
+    }
+
+    public static Bindings BindPrivacyPolicyStateMachineMenuSettings(this Bindings container, AnalyticsDataCollectionBannerSettings settings)
+    {
+        container.Instance(settings).OnlyFor<IPrivacyPolicyState>();
+        return container;
+    }
+
+    public static Bindings BindWelcomeParentsStateMachineMenuSettings(this Bindings container, AnalyticsDataCollectionBannerSettings settings)
+    {
+        container.Instance(settings).OnlyFor<IWelcomeParentsState>();
+        return container;
+    }
+
+    public static Bindings BindDateOfBirthStateMachineMenuSettings(this Bindings container, int? layer, Camera? camera)
+    {
+        container.Instance(new DateOfBirthMenuSettings(layer, camera)).OnlyFor<IDateOfBirthState>();
+        return container;
+    }
+
+    private static Bindings BindFlow<TFactory>(this Bindings container) where TFactory : IFactory<AttStateMachine>
+    {
+        container.SingleFrom<AttStateMachine, TFactory>().AtOnce();
         return container;
     }
 }

@@ -16,16 +16,7 @@ public class RemoteConfigTests : ConfigTest
     private void Document(string address, string shipped = "{}", double limit = 30) => Asset("settings/RemoteDocument.json",
         $$"""{ "type": "RemoteDocumentSettings", "Address": "{{address}}", "TimeLimit": {{limit.ToString(System.Globalization.CultureInfo.InvariantCulture)}}, "Shipped": {{shipped}} }""");
 
-    private static void WaitForValues()
-    {
-        for (var i = 0; i < 20_000 && !RemoteConfig.IsInitialized; i++)
-        {
-            Frames();
-            Thread.Sleep(1);
-        }
-
-        Assert.True(RemoteConfig.IsInitialized);
-    }
+    private static void WaitForValues() => WaitFor(() => RemoteConfig.IsInitialized);
 
     /// <summary>A server of one document, or one that never comes to its end.</summary>
     private static LoopbackServer Serve(string? document)

@@ -38,6 +38,14 @@ public abstract class GameTest : IDisposable
         }
     }
 
+    /// <summary>Frames pass while the network takes its time.</summary>
+    protected static void WaitFor(Func<bool> condition, string? what = null) => StepUntil(() =>
+    {
+        if (condition()) return true;
+        Thread.Sleep(1);
+        return false;
+    }, seconds: 500, what);
+
     /// <summary>Writes a file into an asset folder of the test's own.</summary>
     protected void Asset(string path, string text) => Asset(path, System.Text.Encoding.UTF8.GetBytes(text));
 

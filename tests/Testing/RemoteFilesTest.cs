@@ -27,14 +27,6 @@ public abstract class RemoteFilesTest : ConfigTest
         Frames(3);
     }
 
-    /// <summary>Frames pass while the network takes its time.</summary>
-    protected static void WaitFor(Func<bool> condition, string? what = null) => StepUntil(() =>
-    {
-        if (condition()) return true;
-        Thread.Sleep(1);
-        return false;
-    }, seconds: 500, what);
-
     /// <summary>What a call with a callback comes to.</summary>
     protected static T Answer<T>(Action<Action<T>> call) where T : class
     {

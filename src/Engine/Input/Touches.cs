@@ -23,6 +23,9 @@ public static class Touches
 
     public static int Count => Current.Count;
 
+    /// <summary>A finger has come down in this frame.</summary>
+    public static bool HasBegun => Current.Exists(static t => t.Phase == TouchPhase.Began);
+
     /// <summary>When off, only the first finger counts until it lifts.</summary>
     public static bool AllowsMany { get; set; } = true;
 

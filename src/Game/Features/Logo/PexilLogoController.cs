@@ -49,13 +49,7 @@ public sealed class PexilLogoController : Component
 
     protected override void Destroyed() => LogoClosed?.Invoke();
 
-    private bool IsSkipTriggered()
-    {
-        if (Clock.Time <= startTime + CanSkipAfter) return false;
-        foreach (var touch in Touches.All)
-            if (touch.Phase == TouchPhase.Began) return true;
-        return false;
-    }
+    private bool IsSkipTriggered() => Clock.Time > startTime + CanSkipAfter && Touches.HasBegun;
 
     private void Finish(ClipState film)
     {

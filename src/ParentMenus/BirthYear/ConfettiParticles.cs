@@ -1,0 +1,75 @@
+namespace Pexil.ParentMenus;
+
+/// <summary>Pieces that fall through the picture again and again.</summary>
+public sealed class ConfettiParticles
+{
+    private ConfettiParticle[] particles = [];
+    private Camera camera = null!;
+
+    /// <summary>Its children are the pieces.</summary>
+    public Transform Parent = null!;
+
+    /// <summary>The last piece begins so many seconds after the first.</summary>
+    public float Delay;
+
+    /// <summary>In units a second, and how far a piece may differ.</summary>
+    public Vector2 Speed, SpeedRange;
+
+    /// <summary>Most degrees a second, in either direction.</summary>
+    public float SpinRange;
+
+    /// <summary>What the camera shows, from its middle.</summary>
+    public Vector2 Size => new Vector2(camera.Aspect, 1) * 2 * camera.HalfHeight;
+
+    public void Initialize(Camera camera)
+    {
+        this.camera = camera;
+        particles = [.. Parent.Children.Select((piece, i) => new ConfettiParticle(this, piece.Transform, Delay * i / Parent.ChildCount))];
+    }
+
+    public void Update()
+    {
+        foreach (var particle in particles) particle.Update();
+    }
+}
+
+public sealed class ConfettiParticle
+{
+    private readonly ConfettiParticles all;
+    private readonly Transform transform;
+    private readonly float radius;
+    private float delay, spin;
+    private Vector2 speed;
+
+    public ConfettiParticle(ConfettiParticles all, Transform transform, float delay)
+    {
+        (this.all, this.transform, this.delay) = (all, transform, delay);
+        var bounds = new Bounds();
+        transform.UpdateBounds(transform.Parent!.WorldToLocal, ref bounds);
+        radius = bounds.Extents.Length();
+        Reset();
+    }
+
+    public void Update()
+    {
+        if (delay > 0)
+        {
+            delay -= Clock.Delta;
+            return;
+        }
+
+        transform.LocalPosition += new Vector3(speed * Clock.Delta, 0);
+        transform.LocalRotation *= Maths.Turn(new(0, 0, spin * Clock.Delta));
+        if (MathF.Abs(transform.LocalPosition.Y) > all.Size.Y / 2 + 2 * radius) Reset();
+    }
+
+    /// <summary>Just outside, where it comes from.</summary>
+    private void Reset()
+    {
+        var half = all.Size / 2;
+        var y = half.Y + radius;
+        transform.LocalPosition = new(Chance.Between(-half.X, half.X), all.Speed.Y < 0 ? y : -y, transform.LocalPosition.Z);
+        speed = all.Speed + new Vector2(Chance.Between(-all.SpeedRange.X, all.SpeedRange.X), Chance.Between(-all.SpeedRange.Y, all.SpeedRange.Y));
+        spin = Chance.Between(-all.SpinRange, all.SpinRange);
+    }
+}
