@@ -23,9 +23,26 @@ public sealed class CountryAcceptAge : IAcceptedAge
 
     private static readonly Dictionary<OrunAppCountryCode, int> MinAges = new()
     {
-        [AT] = 14, [BG] = 14, [CY] = 14, [IT] = 14, [LT] = 14, [ES] = 14,
-        [CZ] = 15, [FR] = 15, [GR] = 15,
-        [HR] = 16, [DE] = 16, [HU] = 16, [IE] = 16, [LU] = 16, [PL] = 16, [RO] = 16, [SK] = 16, [SI] = 16, [CH] = 16, [NL] = 16,
+        [AT] = 14,
+        [BG] = 14,
+        [CY] = 14,
+        [IT] = 14,
+        [LT] = 14,
+        [ES] = 14,
+        [CZ] = 15,
+        [FR] = 15,
+        [GR] = 15,
+        [HR] = 16,
+        [DE] = 16,
+        [HU] = 16,
+        [IE] = 16,
+        [LU] = 16,
+        [PL] = 16,
+        [RO] = 16,
+        [SK] = 16,
+        [SI] = 16,
+        [CH] = 16,
+        [NL] = 16,
     };
 
     private readonly DefaultAcceptAge elsewhere = new();
