@@ -23,7 +23,7 @@ internal sealed unsafe class Window : IDisposable
     private Frame frame;
     private int width, height;
     private double linkUntil;
-    private bool isReading;
+    private bool isReading, mustShow;
     private volatile bool mustEnd;
 
     public Window(Options options)
@@ -89,7 +89,8 @@ internal sealed unsafe class Window : IDisposable
             ListenForText();
             Draw(now - last);
             if (options.ShowTimes) times.Add(now - last, clock.Elapsed.TotalSeconds - now);
-            canvas.Show();
+            if (Screen.HasChanged || mustShow) canvas.Show();
+            mustShow = false;
             if (last == 0)
             {
                 // What nobody misses in the first picture.
@@ -110,8 +111,9 @@ internal sealed unsafe class Window : IDisposable
     private void Draw(double seconds)
     {
         if (!canvas.IsAlive) RenewCanvas();
-        var picture = canvas.Begin(width, height);
-        picture.Clear(SKColors.Black);
+        var picture = canvas.Begin(width, height, out var isNew);
+        if (isNew) picture.Clear(SKColors.Black);
+        Screen.KeepsPicture = !isNew;
         picture.Save();
         picture.ClipRect(SKRect.Create(frame.X, frame.Y, frame.Width, frame.Height));
         picture.Translate(frame.X, frame.Y);
@@ -133,6 +135,9 @@ internal sealed unsafe class Window : IDisposable
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                     Measure();
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                    mustShow = true;
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
                     Pause(true);

@@ -37,7 +37,10 @@ public sealed class Camera : Component
     public RenderTexture? Target { get; set; }
 
     private float? aspect;
-    private int drawnFrom;
+    private int seenFrom, seenIn = -1;
+
+    /// <summary>What it sees, from frame to frame.</summary>
+    internal Sight Sight => field ??= new(this);
 
     /// <summary>Width by height; follows the viewport until it is written.</summary>
     public float Aspect
@@ -128,13 +131,15 @@ public sealed class Camera : Component
     /// <summary>The world rectangle that the camera shows, for a camera that is not turned.</summary>
     public Rect Shown => Rect.Around(new(Transform.Position.X, Transform.Position.Y), new(HalfHeight * 2 * Aspect, HalfHeight * 2));
 
-    /// <summary>Whether it looks from where it looked when it last drew.</summary>
-    internal bool IsAtRest()
+    /// <summary>Whether it looks from where it looked in the frame before.</summary>
+    internal bool IsAtRest { get; private set; } = true;
+
+    /// <summary>It is about to look, perhaps not for the first time in this frame.</summary>
+    internal void Notice()
     {
+        if (seenIn == Clock.FrameNumber) return;
         var now = HashCode.Combine(Transform.Version, HalfHeight, PixelRect);
-        var rests = drawnFrom == 0 || now == drawnFrom;
-        drawnFrom = now;
-        return rests;
+        (IsAtRest, seenFrom, seenIn) = (seenIn == -1 || now == seenFrom, now, Clock.FrameNumber);
     }
 
     /// <summary>Draws once into the target now.</summary>
@@ -148,6 +153,9 @@ internal readonly struct View
     public readonly Vector2 Center, Scale;
     private readonly float height;
 
+    /// <summary>The pixels that it fills, from the picture's upper left corner.</summary>
+    public readonly SKRectI Area;
+
     public View(Camera camera)
     {
         var turn = camera.Transform.Rotation;
@@ -158,6 +166,7 @@ internal readonly struct View
         var scale = r.Height / (2 * camera.HalfHeight);
         Scale = new(r.Width / (2 * camera.HalfHeight * camera.Aspect), scale);
         height = camera.Target?.Height ?? Screen.Height;
+        Area = SKRectI.Ceiling(new(r.XMin, height - r.YMax, r.XMax, height - r.YMin), outwards: true);
     }
 
     /// <summary>Lays an area of the world over a whole canvas.</summary>
@@ -178,5 +187,19 @@ internal readonly struct View
             Vector3.Dot(Right, x) * Scale.X, Vector3.Dot(Right, y) * Scale.X, Center.X + Vector3.Dot(Right, p) * Scale.X,
             -Vector3.Dot(Up, x) * Scale.Y, -Vector3.Dot(Up, y) * Scale.Y, height - Center.Y - Vector3.Dot(Up, p) * Scale.Y,
             0, 0, 1);
+    }
+
+    /// <summary>The pixels that a box can touch, from the upper left corner.</summary>
+    public SKRectI AreaOf(in Bounds box)
+    {
+        // Soft edges, and images that are laid on whole pixels, reach a little further.
+        const float around = 2;
+        var middle = box.Center - Eye;
+        float x = Center.X + Vector3.Dot(Right, middle) * Scale.X, y = height - Center.Y - Vector3.Dot(Up, middle) * Scale.Y;
+        float wide = Vector3.Dot(Vector3.Abs(Right), box.Extents) * Scale.X + around, high = Vector3.Dot(Vector3.Abs(Up), box.Extents) * Scale.Y + around;
+        // Far beyond the picture it makes no difference, and whole numbers end.
+        return SKRectI.Ceiling(new(Near(x - wide), Near(y - high), Near(x + wide), Near(y + high)), outwards: true);
+
+        static float Near(float at) => Math.Clamp(at, -100_000, 100_000);
     }
 }

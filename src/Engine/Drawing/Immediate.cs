@@ -55,6 +55,7 @@ public static class Immediate
     /// <summary>A new picture begins: what was drawn over the last one is gone.</summary>
     internal static void Begin()
     {
+        (WasOverPicture, IsOverPicture) = (IsOverPicture, false);
         recorder?.Dispose();
         overlay?.Dispose();
         recorder = null;
@@ -74,12 +75,23 @@ public static class Immediate
         if (overlay is not null) canvas.DrawPicture(overlay);
     }
 
+    /// <summary>Something was drawn over what the cameras see, in this frame or in the last one.</summary>
+    internal static bool IsOverPicture { get; private set; }
+    internal static bool WasOverPicture { get; private set; }
+
+    /// <summary>The screen's canvas, to be drawn on by hand.</summary>
+    internal static SKCanvas? OverPicture()
+    {
+        IsOverPicture |= Screen.Canvas is not null;
+        return Screen.Canvas;
+    }
+
     internal static SKCanvas Canvas
     {
         get
         {
             if (RenderTexture.Active is { } target) return target.Open();
-            if (Screen.Canvas is { } screen) return screen;
+            if (OverPicture() is { } screen) return screen;
             // Without a window the strokes are kept for whoever asks for the picture later.
             if (recorder is not null) return recorder.RecordingCanvas;
             recorder = new();

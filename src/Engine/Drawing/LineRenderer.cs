@@ -73,6 +73,8 @@ public sealed class LineRenderer : Renderer
         }
     }
 
+    internal override int State => HashCode.Combine(base.State, Width, StartColor, EndColor, CornerVertices, CapVertices);
+
     internal override void Draw(in Brush brush)
     {
         if (points.Length < 2 || Width <= 0) return;

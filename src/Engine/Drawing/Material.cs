@@ -9,6 +9,17 @@ public class ShaderValues : EngineObject
     /// <summary>Grows with every change.</summary>
     internal int Version { get; private protected set; }
 
+    /// <summary>Changes with every value, and with every texture that gets other pixels.</summary>
+    internal int State
+    {
+        get
+        {
+            var state = Version;
+            foreach (var texture in textures.Values) state = HashCode.Combine(state, texture?.Version);
+            return state;
+        }
+    }
+
     public Color GetColor(string name) => GetVector(name) is var v ? new(v.X, v.Y, v.Z, v.W) : default;
     public void SetColor(string name, Color value) => SetVector(name, new(value.R, value.G, value.B, value.A));
     public float GetFloat(string name) => GetVector(name).X;

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Pexil.Engine;
@@ -6,17 +5,16 @@ namespace Pexil.Engine;
 /// <summary>Lets all cameras draw what they see: far things first, and of equally far ones the later in the tree on top.</summary>
 public static class Painter
 {
-    // Things exactly at the near distance are drawn.
-    private const float Tolerance = 0.01f;
+    // Frames after which the whole picture is drawn anew, so that images in use are never taken for unused ones.
+    private const int Renewal = 30;
 
     private static readonly List<Renderer> Renderers = [];
-    private static readonly List<Item> Seen = [];
-    private static int treeVersion = -1;
+    private static readonly Changes Changes = new();
+    private static int treeVersion = -1, lastCameras;
 
     static Painter() => Statics.OnReset(() =>
     {
         Renderers.Clear();
-        Seen.Clear();
         treeVersion = -1;
     });
 
@@ -41,87 +39,94 @@ public static class Painter
         var cameras = Camera.All;
         for (var i = 0; i < cameras.Count; i++)
             if (cameras[i].Target is { } target) Draw(cameras[i], target.Open());
-        if (Screen.Canvas is { } canvas) Draw(canvas);
+        if (Screen.Canvas is { } canvas) DrawChanges(canvas);
         DrawnImages.Sweep();
     }
 
     internal static void DrawOne(Camera camera)
     {
-        if ((camera.Target?.Open() ?? Screen.Canvas) is { } canvas) Draw(camera, canvas);
+        if ((camera.Target?.Open() ?? Immediate.OverPicture()) is { } canvas) Draw(camera, canvas);
+    }
+
+    /// <summary>Draws only where something is no longer as it was, if the canvas still shows the last picture.</summary>
+    private static void DrawChanges(SKCanvas canvas)
+    {
+        Changes.Clear();
+        NumberTree();
+        var cameras = Camera.All;
+        var who = cameras.Count;
+        for (var i = 0; i < cameras.Count; i++)
+        {
+            if (cameras[i].Target is not null) continue;
+            who = HashCode.Combine(who, cameras[i]);
+            cameras[i].Sight.Take(Renderers, Changes);
+        }
+
+        var all = new SKRectI(0, 0, Screen.Width, Screen.Height);
+        if (!Screen.KeepsPicture || who != lastCameras || Immediate.WasOverPicture || Clock.FrameNumber % Renewal == 0) Changes.Add(all);
+        lastCameras = who;
+        for (var change = 0; change < Changes.Count; change++)
+        {
+            var area = Changes[change];
+            var saved = canvas.Save();
+            canvas.ClipRect(area);
+            for (var i = 0; i < cameras.Count; i++)
+                if (cameras[i].Target is null) Draw(cameras[i].Sight, cameras[i], canvas, area);
+            canvas.RestoreToCount(saved);
+        }
+
+        DrawnAhead.Rest();
+        Screen.HasChanged = Changes.Count > 0;
     }
 
     private static void Draw(Camera camera, SKCanvas canvas)
     {
-        var area = camera.PixelRect;
-        if (area.Width < 1 || area.Height < 1 || camera.HalfHeight <= 0) return;
+        // What the camera saw in its frames is left alone: whoever asks for a picture in between changes nothing.
+        var sight = new Sight(camera);
+        NumberTree();
+        sight.Take(Renderers);
+        Draw(sight, camera, canvas, new(0, 0, int.MaxValue, int.MaxValue));
+    }
+
+    private static void Draw(Sight sight, Camera camera, SKCanvas canvas, in SKRectI area)
+    {
+        var room = camera.PixelRect;
+        if (room.Width < 1 || room.Height < 1 || camera.HalfHeight <= 0) return;
         var height = camera.Target?.Height ?? Screen.Height;
         var saved = canvas.Save();
-        canvas.ClipRect(new(area.XMin, height - area.YMax, area.XMax, height - area.YMin));
+        canvas.ClipRect(new(room.XMin, height - room.YMax, room.XMax, height - room.YMin));
         if (camera.Clear is CameraClear.Skybox or CameraClear.Colour)
         {
             Color32 c = camera.Background;
             canvas.DrawColor(new(c.R, c.G, c.B, c.A), SKBlendMode.Src);
         }
 
-        Collect(camera);
-        var view = new View(camera);
         var ground = canvas.TotalMatrix;
         if (DrawnAhead.IsDue)
         {
-            using var nowhere = new SKNoDrawCanvas((int)area.Width, (int)area.Height);
+            using var nowhere = new SKNoDrawCanvas((int)room.Width, (int)room.Height);
             DrawnAhead.Begin();
-            DrawSeen(new(nowhere, view, ground), reports: false);
+            Draw(sight, new(nowhere, sight.View, ground), area, reports: false);
             DrawnAhead.End();
         }
 
-        DrawSeen(new(canvas, view, ground, camera.IsAtRest()), reports: true);
+        Draw(sight, new(canvas, sight.View, ground, camera.IsAtRest), area, reports: true);
         canvas.RestoreToCount(saved);
     }
 
-    private static void DrawSeen(in Brush brush, bool reports)
+    private static void Draw(Sight sight, in Brush brush, in SKRectI area, bool reports)
     {
-        foreach (ref readonly var item in CollectionsMarshal.AsSpan(Seen))
+        foreach (ref readonly var thing in sight.Things)
         {
+            if (!thing.Area.IntersectsWith(area)) continue;
             try
             {
-                item.Renderer.Draw(brush);
+                thing.Renderer.Draw(brush);
             }
             catch (Exception e)
             {
-                if (reports) Report.Exception(e, item.Renderer);
+                if (reports) Report.Exception(e, thing.Renderer);
             }
-        }
-    }
-
-    /// <summary>What a camera sees, in drawing order.</summary>
-    private static void Collect(Camera camera)
-    {
-        NumberTree();
-        Seen.Clear();
-        var view = new View(camera);
-        var half = new Vector2(camera.HalfHeight * camera.Aspect, camera.HalfHeight);
-        for (var i = 0; i < Renderers.Count; i++)
-        {
-            var renderer = Renderers[i];
-            var owner = renderer.Owner;
-            if ((camera.Mask >> owner.Layer & 1) == 0 || !renderer.IsRunning) continue;
-            if (owner.HearsDrawing) owner.TellDrawing(camera);
-            var far = Vector3.Dot(view.Forward, renderer.Transform.Position - view.Eye);
-            if (far < camera.Near - Tolerance || far > camera.Far + Tolerance) continue;
-            var bounds = renderer.Bounds;
-            var middle = bounds.Center - view.Eye;
-            // The sum of all sides is more than the box takes in any direction.
-            var reach = (bounds.Size.X + bounds.Size.Y + bounds.Size.Z) / 2;
-            if (MathF.Abs(Vector3.Dot(view.Right, middle)) > half.X + reach || MathF.Abs(Vector3.Dot(view.Up, middle)) > half.Y + reach) continue;
-            Seen.Add(new(renderer, far, owner.TreeNumber, i));
-        }
-
-        var items = CollectionsMarshal.AsSpan(Seen);
-        for (var i = 1; i < items.Length; i++)
-        {
-            if (Item.Compare(items[i - 1], items[i]) <= 0) continue;
-            items.Sort(Item.Compare);
-            break;
         }
     }
 
@@ -142,15 +147,5 @@ public static class Painter
             objects[i].TreeNumber = number++;
             Number(objects[i].Transform.Children, ref number);
         }
-    }
-
-    private readonly record struct Item(Renderer Renderer, float Far, int Tree, int Index)
-    {
-        public static readonly Comparison<Item> Compare = static (a, b) =>
-        {
-            var order = b.Far.CompareTo(a.Far);
-            if (order == 0) order = a.Tree.CompareTo(b.Tree);
-            return order != 0 ? order : a.Index.CompareTo(b.Index);
-        };
     }
 }

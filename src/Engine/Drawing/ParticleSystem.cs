@@ -110,6 +110,8 @@ public sealed class ParticleSystem : Renderer
         }
     }
 
+    internal override int State => grains.Count == 0 ? 0 : Clock.FrameNumber;
+
     internal override void Draw(in Brush brush)
     {
         if (grains.Count == 0) return;

@@ -5,6 +5,7 @@ public sealed class PictureRenderer : Renderer
 {
     private Texture? texture;
     private Vector2 size, pivot = new(0.5f, 0.5f);
+    private bool flipX, flipY;
 
     /// <summary>A drawing by its address under assets/pictures.</summary>
     [Stored]
@@ -48,8 +49,27 @@ public sealed class PictureRenderer : Renderer
         }
     }
 
-    [Stored] public bool FlipX { get; set; }
-    [Stored] public bool FlipY { get; set; }
+    [Stored]
+    public bool FlipX
+    {
+        get => flipX;
+        set
+        {
+            flipX = value;
+            BoundsChanged();
+        }
+    }
+
+    [Stored]
+    public bool FlipY
+    {
+        get => flipY;
+        set
+        {
+            flipY = value;
+            BoundsChanged();
+        }
+    }
 
     /// <summary>The size that is shown, before the object's scale.</summary>
     public Vector2 ShownSize
@@ -74,9 +94,13 @@ public sealed class PictureRenderer : Renderer
         get
         {
             var shown = ShownSize;
-            return new(new((0.5f - pivot.X) * shown.X, (0.5f - pivot.Y) * shown.Y, 0), new(shown, 0));
+            // A mirrored picture lies on the other side of its object.
+            float x = FlipX ? pivot.X - 0.5f : 0.5f - pivot.X, y = FlipY ? pivot.Y - 0.5f : 0.5f - pivot.Y;
+            return new(new(x * shown.X, y * shown.Y, 0), new(shown, 0));
         }
     }
+
+    internal override int State => HashCode.Combine(base.State, texture?.Version);
 
     internal override void Draw(in Brush brush)
     {

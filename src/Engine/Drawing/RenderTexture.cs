@@ -51,6 +51,7 @@ public sealed class RenderTexture : Texture
     /// <summary>Where to draw; the next reader gets the new picture.</summary>
     internal SKCanvas Open()
     {
+        Version++;
         image?.Dispose();
         image = null;
         surface ??= SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));

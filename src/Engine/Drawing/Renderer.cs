@@ -7,7 +7,7 @@ public abstract class Renderer : Component
     private Material[] materials = [];
     private bool ownsMaterials;
     private Bounds bounds;
-    private int boundsOf = -1, drawnAt = -1;
+    private int boundsOf = -1, changes, seenAt = -1, seenIn = -1;
 
     /// <summary>Multiplied with what is drawn.</summary>
     [Stored] public Color Color { get; set; } = Color.White;
@@ -83,7 +83,36 @@ public abstract class Renderer : Component
     }
 
     /// <summary>To be called by whatever changes <see cref="LocalBounds"/>.</summary>
-    protected void BoundsChanged() => boundsOf = -1;
+    protected void BoundsChanged()
+    {
+        boundsOf = -1;
+        changes++;
+    }
+
+    /// <summary>The box around all that it draws, which may reach beyond its bounds.</summary>
+    internal virtual Bounds DrawnBounds
+    {
+        get
+        {
+            var around = 0f;
+            foreach (var material in materials)
+                if (material.Live()?.Shader.Kind == ShaderKind.Outline) around = Math.Max(around, material.GetFloat("_OutlineSize") * 2);
+            if (around == 0) return Bounds;
+            var local = LocalBounds;
+            return (local with { Size = local.Size + new Vector3(around, around, 0) }).Transformed(Transform.World);
+        }
+    }
+
+    /// <summary>Made of all that its drawing rests on besides its place: while it stays the same, so does the drawing.</summary>
+    internal virtual int State
+    {
+        get
+        {
+            var state = HashCode.Combine(changes, Color, Values, Values?.State);
+            foreach (var material in materials) state = HashCode.Combine(state, material, material?.State);
+            return state;
+        }
+    }
 
     /// <summary>For what can change without being told.</summary>
     private protected virtual void CheckBounds() { }
@@ -93,8 +122,7 @@ public abstract class Renderer : Component
     /// <summary>Draws a flat rectangle with a texture, or with that of the material.</summary>
     private protected void DrawQuad(in Brush brush, Rect area, Texture? texture, in Matrix world)
     {
-        var rests = IsAtRest();
-        for (var i = 0; i < Math.Max(1, materials.Length); i++) LookOf(i).Quad(brush, area, texture, world, rests);
+        for (var i = 0; i < Math.Max(1, materials.Length); i++) LookOf(i).Quad(brush, area, texture, world, IsAtRest);
     }
 
     private protected void DrawMesh(in Brush brush, Mesh mesh, in Matrix world)
@@ -104,11 +132,14 @@ public abstract class Renderer : Component
     }
 
     /// <summary>Whether the object stands where it was last drawn.</summary>
-    private protected bool IsAtRest()
+    internal bool IsAtRest { get; private set; } = true;
+
+    /// <summary>A camera sees it in this frame.</summary>
+    internal void Notice()
     {
-        var rests = drawnAt is -1 || drawnAt == Transform.Version;
-        drawnAt = Transform.Version;
-        return rests;
+        if (seenIn == Clock.FrameNumber) return;
+        IsAtRest = seenAt is -1 || seenAt == Transform.Version;
+        (seenAt, seenIn) = (Transform.Version, Clock.FrameNumber);
     }
 
     private protected Look LookOf(int part) => LookOf(part, Color);

@@ -10,6 +10,7 @@ public static class Screen
         Width = 1280;
         Height = 720;
         Canvas = null;
+        KeepsPicture = HasChanged = false;
         Graphics = null;
         Resized = null;
         GraphicsLost = null;
@@ -22,6 +23,12 @@ public static class Screen
 
     /// <summary>Where this frame is drawn: its origin is the picture's upper left corner, as Skia has it. Nothing, if nobody looks.</summary>
     public static SKCanvas? Canvas { get; set; }
+
+    /// <summary>The canvas still shows the last frame's picture, so that only what has changed is drawn.</summary>
+    public static bool KeepsPicture { get; set; }
+
+    /// <summary>Whether the last frame drew anything on the canvas.</summary>
+    public static bool HasChanged { get => field || Immediate.IsOverPicture; internal set; }
 
     /// <summary>The graphics device behind the canvas, for pictures that are kept there; nothing when drawing goes to a bitmap.</summary>
     public static GRContext? Graphics { get; set; }

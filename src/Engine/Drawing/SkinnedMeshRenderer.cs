@@ -41,6 +41,16 @@ public sealed class SkinnedMeshRenderer : Renderer
         BoundsChanged();
     }
 
+    internal override int State
+    {
+        get
+        {
+            var state = HashCode.Combine(base.State, mesh?.Version);
+            foreach (var bone in Bones) state = HashCode.Combine(state, bone?.Version);
+            return state;
+        }
+    }
+
     internal override void Draw(in Brush brush)
     {
         if (mesh.Live() is not { } shape) return;

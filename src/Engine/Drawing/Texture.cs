@@ -14,6 +14,9 @@ public abstract class Texture : EngineObject
     public TextureFilter Filter { get; set; } = TextureFilter.Bilinear;
     public TextureWrap Wrap { get; set; } = TextureWrap.Clamp;
 
+    /// <summary>Grows when its pixels change; drawings never do.</summary>
+    internal int Version { get; private protected set; }
+
     /// <summary>The pixels to draw with when one texel covers so many pixels of the screen; alone if nothing else may lie beside them. Nothing, if there is nothing to see.</summary>
     internal abstract Pixels? Image(float scale, bool alone = false);
 

@@ -67,6 +67,7 @@ public sealed class Texture2D : Texture
     {
         image?.Dispose();
         image = null;
+        Version++;
     }
 
     /// <summary>Takes the pixels that a render texture shows now.</summary>

@@ -204,6 +204,29 @@ public sealed class TextRenderer : Renderer
 
     // Drawing ----------------------------------------------------------------------------------------------------------
 
+    /// <summary>Outlines, accents and tails reach a little over the lines.</summary>
+    private Rect DrawnArea
+    {
+        get
+        {
+            var around = 0.1f * Layout.Size;
+            foreach (var g in Layout.Glyphs) around = Math.Max(around, g.Size * 0.1f);
+            around += outlineWidth / 100 * Layout.Size;
+            var lines = TextBounds;
+            return new(lines.XMin - around, Top - Layout.Height - around * 2, lines.Width + around * 2, Layout.Height + around * 4);
+        }
+    }
+
+    internal override Bounds DrawnBounds
+    {
+        get
+        {
+            if (text.Length == 0) return Bounds;
+            if (artwork is null) area = DrawnArea;
+            return new Bounds(new(area.Center, 0), new(area.Size, 0)).Transformed(Transform.World);
+        }
+    }
+
     internal override void Draw(in Brush brush)
     {
         if (text.Length == 0 || Color.A <= 0) return;
@@ -212,19 +235,14 @@ public sealed class TextRenderer : Renderer
         drawnColor = opaque;
         artwork ??= MakeArtwork();
         // The colours are in the drawing: only their opacity is left.
-        LookOf(0, Color.White.WithAlpha(Color.A)).Quad(brush, area, artwork, Transform.World, IsAtRest());
+        LookOf(0, Color.White.WithAlpha(Color.A)).Quad(brush, area, artwork, Transform.World, IsAtRest);
     }
 
     private Artwork MakeArtwork()
     {
         var glyphs = Layout.Glyphs;
-        var around = 0.1f * Layout.Size;
-        foreach (var g in glyphs) around = Math.Max(around, g.Size * 0.1f);
-        around += outlineWidth / 100 * Layout.Size;
-        var bounds = TextBounds;
-        // Accents and tails reach a little over the lines.
-        var box = new SKRect(bounds.XMin - Left - around, -around * 2, bounds.XMax - Left + around, Layout.Height + around * 2);
-        area = new(box.Left + Left, Top - box.Bottom, box.Width, box.Height);
+        area = DrawnArea;
+        var box = new SKRect(area.XMin - Left, Top - area.YMax, area.XMax - Left, Top - area.YMin);
         var (color, outline, width, bold) = (drawnColor, outlineColor, outlineWidth, isBold);
         return new(box, canvas =>
         {

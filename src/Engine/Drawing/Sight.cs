@@ -1,0 +1,107 @@
+using System.Runtime.InteropServices;
+
+namespace Pexil.Engine;
+
+/// <summary>What one camera sees in a frame, in drawing order, and where that differs from the frame before.</summary>
+internal sealed class Sight(Camera camera)
+{
+    // Things exactly at the near distance are drawn.
+    private const float Tolerance = 0.01f;
+
+    private List<Seen> seen = [], before = [];
+    private int state;
+
+    public View View { get; private set; }
+
+    public ReadOnlySpan<Seen> Things => CollectionsMarshal.AsSpan(seen);
+
+    /// <summary>Looks anew. <paramref name="changes"/> gets the places that no longer look as they did at the last call.</summary>
+    public void Take(IReadOnlyList<Renderer> renderers, Changes? changes = null)
+    {
+        (seen, before) = (before, seen);
+        seen.Clear();
+        View = new(camera);
+        camera.Notice();
+        Collect(renderers, changes is not null);
+        if (changes is not null) Compare(changes);
+    }
+
+    private void Collect(IReadOnlyList<Renderer> renderers, bool compares)
+    {
+        var view = View;
+        var half = new Vector2(camera.HalfHeight * camera.Aspect, camera.HalfHeight);
+        for (var i = 0; i < renderers.Count; i++)
+        {
+            var renderer = renderers[i];
+            var owner = renderer.Owner;
+            if ((camera.Mask >> owner.Layer & 1) == 0 || !renderer.IsRunning) continue;
+            if (owner.HearsDrawing) owner.TellDrawing(camera);
+            var far = Vector3.Dot(view.Forward, renderer.Transform.Position - view.Eye);
+            if (far < camera.Near - Tolerance || far > camera.Far + Tolerance) continue;
+            var bounds = renderer.Bounds;
+            var middle = bounds.Center - view.Eye;
+            // The sum of all sides is more than the box takes in any direction.
+            var reach = (bounds.Size.X + bounds.Size.Y + bounds.Size.Z) / 2;
+            if (MathF.Abs(Vector3.Dot(view.Right, middle)) > half.X + reach || MathF.Abs(Vector3.Dot(view.Up, middle)) > half.Y + reach) continue;
+            renderer.Notice();
+            seen.Add(new(renderer, far, owner.TreeNumber, i)
+            {
+                Area = view.AreaOf(renderer.DrawnBounds),
+                State = compares ? HashCode.Combine(renderer.Transform.Version, renderer.IsAtRest, renderer.State) : 0,
+            });
+        }
+
+        var items = CollectionsMarshal.AsSpan(seen);
+        for (var i = 1; i < items.Length; i++)
+        {
+            if (Seen.Compare(items[i - 1], items[i]) <= 0) continue;
+            items.Sort(Seen.Compare);
+            break;
+        }
+    }
+
+    private void Compare(Changes changes)
+    {
+        var now = HashCode.Combine(camera.Transform.Version, camera.HalfHeight, camera.PixelRect, camera.IsAtRest, camera.Clear, camera.Background);
+        if (now != state) changes.Add(View.Area);
+        state = now;
+
+        // What came or went lies between what is there in both frames.
+        var old = CollectionsMarshal.AsSpan(before);
+        var things = Things;
+        var least = Math.Min(old.Length, things.Length);
+        var first = 0;
+        while (first < least && Matches(old[first], things[first])) first++;
+        var last = 0;
+        while (last < least - first && Matches(old[^(last + 1)], things[^(last + 1)])) last++;
+        foreach (ref readonly var thing in old[first..^last]) changes.Add(thing.Area);
+        foreach (ref readonly var thing in things[first..^last]) changes.Add(thing.Area);
+
+        bool Matches(in Seen then, in Seen thing)
+        {
+            if (then.Renderer != thing.Renderer) return false;
+            if (then.State == thing.State) return true;
+            changes.Add(then.Area);
+            changes.Add(thing.Area);
+            return true;
+        }
+    }
+}
+
+/// <summary>One thing that a camera sees.</summary>
+internal readonly record struct Seen(Renderer Renderer, float Far, int Tree, int Index)
+{
+    /// <summary>Far things first, and of equally far ones the later in the tree on top.</summary>
+    public static readonly Comparison<Seen> Compare = static (a, b) =>
+    {
+        var order = b.Far.CompareTo(a.Far);
+        if (order == 0) order = a.Tree.CompareTo(b.Tree);
+        return order != 0 ? order : a.Index.CompareTo(b.Index);
+    };
+
+    /// <summary>The pixels that it can reach, from the picture's upper left corner.</summary>
+    public SkiaSharp.SKRectI Area { get; init; }
+
+    /// <summary>As long as it stays, the thing looks the same.</summary>
+    public int State { get; init; }
+}

@@ -1,0 +1,80 @@
+using SkiaSharp;
+
+namespace Pexil.Game.Tests;
+
+/// <summary>The window draws only where something has changed. What stays must look as if all of it had just been drawn.</summary>
+public class KeptPictureTests : GameTest
+{
+    private const int Width = 640, Height = 360;
+
+    private readonly SKSurface kept = Surface(), whole = Surface();
+    private readonly List<string> traces = [];
+    private int frame;
+
+    public KeptPictureTests() => Screen.Resize(Width, Height);
+
+    [Theory]
+    [InlineData(nameof(PexilSceneName.PexilLogo))]
+    [InlineData(nameof(PexilSceneName.MetaLobby))]
+    [InlineData(nameof(PexilSceneName.PexilLobby))]
+    [InlineData(nameof(PexilSceneName.MetaIntro))]
+    public void A_scene_that_moves_leaves_no_traces(string scene)
+    {
+        Launcher.Start(scene);
+        for (var i = 0; i < 500; i++) Watch(() => Frames());
+        Assert.Empty(traces);
+    }
+
+    [Fact]
+    public void Nor_does_a_round()
+    {
+        Launcher.Start(nameof(PexilSceneName.PexilLobby));
+        var player = RoundPlayer.Begin(Alphabet.CharacterType.Cat);
+        for (var i = 0; i < 10000 && !player.IsFinished; i++) Watch(player.Step);
+        Assert.True(player.IsFinished);
+        Assert.Empty(traces);
+    }
+
+    private void Watch(Action step)
+    {
+        if (frame == 0) Compare().Forget();
+        Screen.Canvas = kept.Canvas;
+        step();
+        Screen.KeepsPicture = true;
+    }
+
+    // Begun before all others that wait for a frame's end, it is the first to go on there: nothing has moved since the drawing.
+    private async Task Compare()
+    {
+        for (; ; frame++)
+        {
+            await Wait.EndOfFrame();
+            if (frame % 10 != 0) continue;
+            Painter.Draw(whole.Canvas);
+            if (Differences() is { Length: > 0 } wrong)
+                traces.Add($"frame {frame}: {wrong.Length} pixels, the first at {wrong[0] % Width}, {wrong[0] / Width}");
+        }
+    }
+
+    private int[] Differences()
+    {
+        using var first = whole.PeekPixels();
+        using var second = kept.PeekPixels();
+        var a = first.GetPixelSpan();
+        var b = second.GetPixelSpan();
+        var found = new List<int>();
+        // Images of another size may have come since the last drawing: edges are a little softer or sharper.
+        for (var i = 0; i < a.Length; i++)
+            if (Math.Abs(a[i] - b[i]) > 64 && (found.Count == 0 || found[^1] != i / 4)) found.Add(i / 4);
+        return [.. found];
+    }
+
+    private static SKSurface Surface() => SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+
+    public override void Dispose()
+    {
+        whole.Dispose();
+        kept.Dispose();
+        base.Dispose();
+    }
+}
