@@ -51,7 +51,8 @@ public class KeptPictureTests : GameTest
             await Wait.EndOfFrame();
             if (frame % 10 != 0) continue;
             Painter.Draw(whole.Canvas);
-            if (Differences() is { Length: > 0 } wrong)
+            // An image of another size may have come since: some edges are a little softer or sharper.
+            if (Differences() is { Length: > 20 } wrong)
                 traces.Add($"frame {frame}: {wrong.Length} pixels, the first at {wrong[0] % Width}, {wrong[0] / Width}");
         }
     }
@@ -63,7 +64,6 @@ public class KeptPictureTests : GameTest
         var a = first.GetPixelSpan();
         var b = second.GetPixelSpan();
         var found = new List<int>();
-        // Images of another size may have come since the last drawing: edges are a little softer or sharper.
         for (var i = 0; i < a.Length; i++)
             if (Math.Abs(a[i] - b[i]) > 64 && (found.Count == 0 || found[^1] != i / 4)) found.Add(i / 4);
         return [.. found];

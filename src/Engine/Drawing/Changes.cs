@@ -2,52 +2,49 @@ using SkiaSharp;
 
 namespace Pexil.Engine;
 
-/// <summary>The places of a picture that must be drawn anew: a few rectangles that do not touch.</summary>
+/// <summary>The places of the picture that must be drawn anew, by squares of a grid. They come out as few rectangles that do not overlap.</summary>
 internal sealed class Changes
 {
-    private const int Most = 6;
+    private const int Columns = 32;
 
+    // A bit for each square of a row.
+    private readonly uint[] rows = new uint[Columns * 2];
     private readonly List<SKRectI> areas = [];
+    private int side = 1;
 
-    public int Count => areas.Count;
-    public SKRectI this[int index] => areas[index];
-
-    public void Clear() => areas.Clear();
+    public void Clear()
+    {
+        Array.Clear(rows);
+        side = Math.Max(Math.Max(1, (Screen.Width + Columns - 1) / Columns), (Screen.Height + rows.Length - 1) / rows.Length);
+    }
 
     public void Add(SKRectI area)
     {
-        if (!area.IntersectsWith(new(0, 0, Screen.Width, Screen.Height))) return;
-        area.Intersect(new(0, 0, Screen.Width, Screen.Height));
-        // What overlaps is drawn together, and so is whatever that then reaches.
-        for (var i = areas.Count - 1; i >= 0; i--)
-        {
-            if (!areas[i].IntersectsWith(area)) continue;
-            area.Union(areas[i]);
-            areas.RemoveAt(i);
-            i = areas.Count;
-        }
-
-        areas.Add(area);
-        if (areas.Count > Most) JoinNearest();
+        int left = Math.Max(area.Left, 0) / side, right = (Math.Min(area.Right, Screen.Width) + side - 1) / side;
+        int top = Math.Max(area.Top, 0) / side, bottom = (Math.Min(area.Bottom, Screen.Height) + side - 1) / side;
+        if (left >= right) return;
+        for (var row = top; row < bottom; row++) rows[row] |= Bits(left, right);
     }
 
-    private void JoinNearest()
+    /// <summary>Valid until the next call.</summary>
+    public List<SKRectI> Take()
     {
-        var (one, other, least) = (0, 1, long.MaxValue);
-        for (var i = 0; i < areas.Count; i++)
+        areas.Clear();
+        for (var row = 0; row < rows.Length; row++)
         {
-            for (var j = i + 1; j < areas.Count; j++)
+            while (rows[row] != 0)
             {
-                var more = Size(SKRectI.Union(areas[i], areas[j])) - Size(areas[i]) - Size(areas[j]);
-                if (more < least) (one, other, least) = (i, j, more);
+                var left = BitOperations.TrailingZeroCount(rows[row]);
+                var right = left + BitOperations.TrailingZeroCount(~(rows[row] >> left));
+                var run = Bits(left, right);
+                var end = row;
+                while (end < rows.Length && (rows[end] & run) == run) rows[end++] &= ~run;
+                areas.Add(new(left * side, row * side, Math.Min(right * side, Screen.Width), Math.Min(end * side, Screen.Height)));
             }
         }
 
-        var both = SKRectI.Union(areas[one], areas[other]);
-        areas.RemoveAt(other);
-        areas.RemoveAt(one);
-        Add(both);
+        return areas;
     }
 
-    private static long Size(SKRectI area) => (long)area.Width * area.Height;
+    private static uint Bits(int from, int to) => (uint)((1ul << to) - (1ul << from));
 }

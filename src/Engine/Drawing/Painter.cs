@@ -65,9 +65,9 @@ public static class Painter
         var all = new SKRectI(0, 0, Screen.Width, Screen.Height);
         if (!Screen.KeepsPicture || who != lastCameras || Immediate.WasOverPicture || Clock.FrameNumber % Renewal == 0) Changes.Add(all);
         lastCameras = who;
-        for (var change = 0; change < Changes.Count; change++)
+        var areas = Changes.Take();
+        foreach (var area in areas)
         {
-            var area = Changes[change];
             var saved = canvas.Save();
             canvas.ClipRect(area);
             for (var i = 0; i < cameras.Count; i++)
@@ -76,7 +76,7 @@ public static class Painter
         }
 
         DrawnAhead.Rest();
-        Screen.HasChanged = Changes.Count > 0;
+        Screen.HasChanged = areas.Count > 0;
     }
 
     private static void Draw(Camera camera, SKCanvas canvas)
