@@ -21,30 +21,6 @@ public sealed class CountryAcceptAge : IAcceptedAge
 {
     private static readonly ILog Log = LogFactory.Create(typeof(CountryAcceptAge));
 
-    private static readonly Dictionary<OrunAppCountryCode, int> MinAges = new()
-    {
-        [AT] = 14,
-        [BG] = 14,
-        [CY] = 14,
-        [IT] = 14,
-        [LT] = 14,
-        [ES] = 14,
-        [CZ] = 15,
-        [FR] = 15,
-        [GR] = 15,
-        [HR] = 16,
-        [DE] = 16,
-        [HU] = 16,
-        [IE] = 16,
-        [LU] = 16,
-        [PL] = 16,
-        [RO] = 16,
-        [SK] = 16,
-        [SI] = 16,
-        [CH] = 16,
-        [NL] = 16,
-    };
-
     private readonly DefaultAcceptAge elsewhere = new();
     private readonly ICountryAnalyzer selector = new CountrySelector().Init();
 
@@ -54,7 +30,7 @@ public sealed class CountryAcceptAge : IAcceptedAge
         {
             var country = selector.UserCountry;
             if (country == UN) Log.Error("DefaultAcceptAge country code is UN, return result as default age: {0} >= 13", age);
-            if (!MinAges.TryGetValue(country, out var minAge)) return elsewhere.Accept(age);
+            if (MinAge(country) is not { } minAge) return elsewhere.Accept(age);
             var result = age >= minAge;
             Log.Debug("Country detected {0}, age {1}, result {2}", country, age, result);
             return result;
@@ -65,4 +41,12 @@ public sealed class CountryAcceptAge : IAcceptedAge
             return elsewhere.Accept(age);
         }
     }
+
+    private static int? MinAge(OrunAppCountryCode country) => country switch
+    {
+        AT or BG or CY or IT or LT or ES => 14,
+        CZ or FR or GR => 15,
+        HR or DE or HU or IE or LU or PL or RO or SK or SI or CH or NL => 16,
+        _ => null,
+    };
 }

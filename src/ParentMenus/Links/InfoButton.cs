@@ -1,11 +1,9 @@
 namespace Pexil.ParentMenus;
 
 /// <summary>Opens the page about the game, in its language and for the screen's shape.</summary>
-public sealed class InfoButton : FadingViewButton
+public sealed class InfoButton : ShowingViewButton
 {
     private const string DefaultTemplate = "UI/InfoUIViewControl";
-
-    private SceneObject? view;
 
     public InfoButtonSettings infoSettings = new();
 
@@ -19,17 +17,6 @@ public sealed class InfoButton : FadingViewButton
         ActInTheDark(Open, rest: 0.25f).Forget();
     });
 
-    protected override void Frame()
-    {
-        if (view is null || view.IsLive()) return;
-        Forget();
-    }
-
-    protected override void DoDestroy()
-    {
-        if (view is not null) Forget();
-    }
-
     private void Open()
     {
         if (!infoSettings.customInfoUIView)
@@ -42,16 +29,10 @@ public sealed class InfoButton : FadingViewButton
         if (templates.Count == 0) templates[OrunAppUILang.en] = templates[OrunAppUILang.ru] = DefaultTemplate;
         var path = templates.GetWithDefaultKey(AppState.CurrentLang, AppSettings.instance.ui.DefaultLang) + (Screen.Width < Screen.Height ? "_P" : "");
         if (Assets.Find<SceneObject>(path) is not { } template) return;
-        view = template.Copy(infoSettings.parentUIView.Live()?.Transform);
+        var view = template.Copy(infoSettings.parentUIView.Live()?.Transform);
         view.Name = template.Name;
         (view.Transform.LocalPosition, view.Transform.LocalScale) = (template.Transform.LocalPosition, template.Transform.LocalScale);
-        AppState.UIViewMode |= infoSettings.infoUIViewMode;
-    }
-
-    private void Forget()
-    {
-        view = null;
-        if (AppState.instance is { } state) state.UIViewMode &= ~infoSettings.infoUIViewMode;
+        HoldMode(infoSettings.infoUIViewMode, view);
     }
 
     public sealed class InfoButtonSettings

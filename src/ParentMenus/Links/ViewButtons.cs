@@ -8,7 +8,7 @@ public static class OrunAppUIViewEvent
     public const string AfterCloseUIView = "OrunAppUIViewEvent.AfterCloseUIView", BreakCloseUIView = "OrunAppUIViewEvent.breakCloseUIView";
 }
 
-/// <summary>A button that shows something, behind a short darkness if it is to.</summary>
+/// <summary>A button that shows or hides something, behind a short darkness if it is to.</summary>
 public abstract class FadingViewButton : ButtonWidget
 {
     public bool fading;
@@ -24,21 +24,73 @@ public abstract class FadingViewButton : ButtonWidget
         else action();
     }
 
+    /// <summary>It gets light again whatever becomes of the button meanwhile. Another scene begins in the light.</summary>
     protected async Task ActInTheDark(Action action, float rest)
     {
+        var scene = Owner.Scene;
         widgetSettings.canExecute = false;
         OvScreenFaderController.Run(OrunAppFadingMode.OutContinued, fadingOutTime);
-        await Wait.Seconds(fadingOutTime + rest, WhileAlive);
-        Try(action);
-        OvScreenFaderController.Run(OrunAppFadingMode.In, fadingInTime);
+        await Wait.Seconds(fadingOutTime + rest);
+        if (!IsDestroyed) Try(action);
+        if (scene.IsLoaded) OvScreenFaderController.Run(OrunAppFadingMode.In, fadingInTime);
         await Wait.NextFrame(WhileAlive);
         await Wait.Seconds(fadingInTime, WhileAlive);
         widgetSettings.canExecute = true;
     }
 }
 
+/// <summary>A button that shows a view. The view's bit stands for as long as both are there.</summary>
+public abstract class ShowingViewButton : FadingViewButton
+{
+    private OrunAppUIViewMode heldMode;
+    private SceneObject? heldView;
+
+    protected override void DoAwake() => Messages.Subscribe(OrunAppUIViewEvent.CloseUIView, ForgetMode);
+
+    protected override void Frame()
+    {
+        // It may have gone with its scene, or by another hand.
+        if (heldView is not null && !heldView.IsLive()) ReleaseMode();
+    }
+
+    protected override void DoDestroy()
+    {
+        Messages.Unsubscribe(OrunAppUIViewEvent.CloseUIView, ForgetMode);
+        ReleaseMode();
+    }
+
+    protected void HoldMode(OrunAppUIViewMode mode, SceneObject? view = null)
+    {
+        AppState.UIViewMode |= mode;
+        (heldMode, heldView) = (mode, view);
+    }
+
+    protected void ReleaseMode()
+    {
+        if (heldMode != 0 && AppState.instance is { } state) state.UIViewMode &= ~heldMode;
+        (heldMode, heldView) = (0, null);
+    }
+
+    private void ForgetMode(OrunAppUIViewMode mode)
+    {
+        if (mode == heldMode) ReleaseMode();
+    }
+
+    /// <summary>Tells that a view is to come, asks for a grown-up if need be, and shows it.</summary>
+    protected void Show(OrunAppUIViewMode mode, Action show)
+    {
+        HoldMode(mode);
+        Messages.Send(OrunAppUIViewEvent.BeforeCreateUIView, mode);
+        this.BehindGate(() => Act(show), () =>
+        {
+            ReleaseMode();
+            Messages.Send(OrunAppUIViewEvent.CancelCreateUIView, mode);
+        });
+    }
+}
+
 /// <summary>Switches a view that is there on or off.</summary>
-public sealed class ActiveUIView : FadingViewButton
+public sealed class ActiveUIView : ShowingViewButton
 {
     public OrunAppUIViewMode modeUIView;
     public SceneObject? UIView;
@@ -47,24 +99,25 @@ public sealed class ActiveUIView : FadingViewButton
     protected override void DoTouch()
     {
         if (!UIView.IsLive() || DoBreakTouch()) return;
-        if (makeActive) AppState.UIViewMode |= modeUIView;
-        else AppState.UIViewMode &= ~modeUIView;
-        Messages.Send(makeActive ? OrunAppUIViewEvent.BeforeCreateUIView : OrunAppUIViewEvent.CloseUIView, modeUIView);
-        this.BehindGate(() => Act(() => UIView.IsOn = makeActive), () =>
+        if (makeActive)
         {
-            if (!makeActive) return;
-            AppState.UIViewMode &= ~modeUIView;
-            Messages.Send(OrunAppUIViewEvent.CancelCreateUIView, modeUIView);
-        });
+            Show(modeUIView, () =>
+            {
+                UIView.IsOn = true;
+                HoldMode(modeUIView, UIView);
+            });
+            return;
+        }
+
+        AppState.UIViewMode &= ~modeUIView;
+        Messages.Send(OrunAppUIViewEvent.CloseUIView, modeUIView);
+        this.BehindGate(() => Act(() => UIView.IsOn = false));
     }
 }
 
-/// <summary>Makes a view from its template. Its bit stands for as long as the view does.</summary>
-public sealed class OpenUIView : FadingViewButton
+/// <summary>Makes a view from its template.</summary>
+public sealed class OpenUIView : ShowingViewButton
 {
-    private SceneObject? view;
-    private bool holdsMode;
-
     public SceneObject? UIContainer;
     public bool autoBindUIContainer = true;
     public OrunAppUIViewMode modeUIView;
@@ -76,60 +129,32 @@ public sealed class OpenUIView : FadingViewButton
 
     protected override void DoAwake()
     {
-        Messages.Subscribe(OrunAppUIViewEvent.CloseUIView, ForgetMode);
+        base.DoAwake();
         if (UIContainer is null && autoBindUIContainer) UIContainer = Search.Named(AppConfig.UIContainerName);
     }
 
     protected override void DoTouch()
     {
-        if (DoBreakTouch()) return;
-        AppState.UIViewMode |= modeUIView;
-        holdsMode = true;
-        Messages.Send(OrunAppUIViewEvent.BeforeCreateUIView, modeUIView);
-        this.BehindGate(() => Act(Open), () =>
-        {
-            ReleaseMode();
-            Messages.Send(OrunAppUIViewEvent.CancelCreateUIView, modeUIView);
-        });
-    }
-
-    protected override void Frame()
-    {
-        // It may have gone with its scene, or by another hand.
-        if (view is null || view.IsLive()) return;
-        view = null;
-        ReleaseMode();
-    }
-
-    protected override void DoDestroy()
-    {
-        Messages.Unsubscribe(OrunAppUIViewEvent.CloseUIView, ForgetMode);
-        ReleaseMode();
+        if (!DoBreakTouch()) Show(modeUIView, Open);
     }
 
     private void Open()
     {
-        view = Assets.Find<SceneObject>(uriUIView)?.Copy(UIContainer.Live()?.Transform);
+        var view = Assets.Find<SceneObject>(uriUIView)?.Copy(UIContainer.Live()?.Transform);
         if (view is null) ReleaseMode();
-        else if (UIContainer.IsLive())
-            (view.Transform.LocalPosition, view.Transform.LocalRotation, view.Transform.LocalScale) = (positionUIView, rotationUIView, scaleUIView);
+        else
+        {
+            HoldMode(modeUIView, view);
+            if (UIContainer.IsLive())
+                (view.Transform.LocalPosition, view.Transform.LocalRotation, view.Transform.LocalScale) = (positionUIView, rotationUIView, scaleUIView);
+        }
+
         Messages.Send(OrunAppUIViewEvent.ShowUIView, modeUIView, view is not null);
-    }
-
-    private void ForgetMode(OrunAppUIViewMode mode)
-    {
-        if (mode == modeUIView) ReleaseMode();
-    }
-
-    private void ReleaseMode()
-    {
-        if (holdsMode && AppState.instance is { } state) state.UIViewMode &= ~modeUIView;
-        holdsMode = false;
     }
 }
 
 /// <summary>Closes the view in which it stands; it names the same bit as the button that opened it.</summary>
-public class CloseUIView : ButtonWidget
+public class CloseUIView : FadingViewButton
 {
     private bool? lockBefore;
 
@@ -141,9 +166,6 @@ public class CloseUIView : ButtonWidget
 
     /// <summary>The Back key closes too.</summary>
     public bool isHookEsc;
-
-    public bool fading;
-    public float fadingOutTime = 0.5f, fadingInTime = 0.5f;
 
     [NotStored] public Action<CloseUIView>? beforeTemplateCloseEvent;
 
@@ -168,13 +190,13 @@ public class CloseUIView : ButtonWidget
         if (!UIView.IsLive()) return;
         beforeTemplateCloseEvent?.Invoke(this);
         Messages.Send(OrunAppUIViewEvent.CloseUIView, UIViewMode);
-        if (fading) CloseInTheDark().Forget();
-        else Close();
+        if (fading) (lockBefore, AppState.lockWidgets) = (AppState.lockWidgets, true);
+        Act(Close);
     }
 
     protected override void Frame()
     {
-        if (!isHookEsc || AppState.instance!.IsShowParentalGate || !Keys.WentUp(RemoteKey.Back)) return;
+        if (!isHookEsc || AppState.IsShowParentalGate || !Keys.WentUp(RemoteKey.Back)) return;
         Keys.Take();
         Touch();
     }
@@ -188,21 +210,9 @@ public class CloseUIView : ButtonWidget
 
     private void Close()
     {
+        RestoreLock();
         OnAction();
         Messages.Send(OrunAppUIViewEvent.AfterCloseUIView, UIViewMode);
-    }
-
-    private async Task CloseInTheDark()
-    {
-        widgetSettings.canExecute = false;
-        lockBefore = AppState.instance!.lockWidgets;
-        AppState.instance.lockWidgets = true;
-        OvScreenFaderController.Run(OrunAppFadingMode.OutContinued, fadingOutTime);
-        await Wait.Seconds(fadingOutTime + AppConfig.TimeWaitFinishing, WhileAlive);
-        widgetSettings.canExecute = true;
-        RestoreLock();
-        Close();
-        OvScreenFaderController.Run(OrunAppFadingMode.In, fadingInTime);
     }
 
     /// <summary>Also when the button goes while it is still getting dark.</summary>
