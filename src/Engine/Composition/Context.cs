@@ -67,6 +67,12 @@ public sealed class Context : ISceneContext
     /// <summary>All that answer for a contract, in binding order, those of the run first.</summary>
     public IReadOnlyList<T> All<T>() where T : class => (T[])AllOf(typeof(T), null, typeof(Context));
 
+    /// <summary>Makes all that is bound here, as if it were needed. For tests: what cannot be made fails with its name.</summary>
+    public void MakeAll()
+    {
+        foreach (var binding in bindings) binding.Get(this, binding.Consumer ?? binding.Type);
+    }
+
     /// <summary>Makes an object on the spot. Each argument goes to the first parameter that takes it; services fill the rest.</summary>
     public T Make<T>(params object[] arguments) => (T)Make(typeof(T), arguments);
 
