@@ -38,6 +38,40 @@ public class SceneActionTests : ActionTest
     }
 
     [Fact]
+    public void Letters_cross_the_picture_both_ways()
+    {
+        // Half the picture and a quarter more, and half the letter.
+        var outside = camera.Aspect * 768 * 1.25f + 50;
+        thing.Add<PictureRenderer>().Size = new(100, 200);
+        var machine = Run(""" "LetterMovements": { "storeEndPosition": "place", "storeStartPosition": "from", "globalSameStartDirection": "count" } """, """, "from": [0, 0, 0], "count": 0""");
+        var ways = "";
+        for (var i = 0; i < 60; i++)
+        {
+            var (before, to) = (machine.Get<Vector3>("from"), machine.Get<Vector3>("place"));
+            Assert.Equal((outside, -before.X, before.Z), (MathF.Abs(before.X), to.X, to.Z));
+            Assert.True(before.Z is >= -900 and <= -500 && before.Z % 10 == 0);
+            // Near the lower edge, or higher by the room between the rows.
+            Assert.All([before.Y, to.Y], y => Assert.Contains(y, new[] { 170f - 768, 768 - 200 - 350 - (170 - 768) }));
+            ways += before.X > 0 ? "<" : ">";
+            var count = machine.Get<int>("count");
+            Assert.InRange(count, 0, 2);
+            machine.Destroy();
+            machine = Run(""" "LetterMovements": { "storeEndPosition": "place", "storeStartPosition": "from", "globalSameStartDirection": "count" } """, $$""", "from": [0, 0, 0], "count": {{count}}""");
+        }
+
+        Assert.StartsWith("<", ways);
+        Assert.DoesNotContain("<<<<", ways);
+        Assert.Contains('>', ways);
+
+        for (var i = 0; i < 20; i++)
+        {
+            var away = Run(""" "PEX_PosForRazbeganiye": { "storeV3": "place" } """).Get<Vector3>("place");
+            Assert.InRange(MathF.Abs(away.X), 2000, 3000);
+            Assert.InRange(away.Y, -1600, 1600);
+        }
+    }
+
+    [Fact]
     public void Objects_lose_children_components_and_their_place()
     {
         new SceneObject("LETTER_A", thing.Transform);

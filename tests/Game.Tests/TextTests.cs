@@ -19,4 +19,16 @@ public class TextTests : GameTest
         static IEnumerable<string> Keys(string address) =>
             JObject.Parse(File.ReadAllText(Assets.File("texts", address)!)).Properties().Select(p => p.Name).Order();
     }
+
+    [Fact]
+    public void Chinese_signs_get_more_room_whenever_their_language_is_chosen()
+    {
+        Launcher.Prepare();
+        var caption = Assets.Need<SceneObject>("UI/rateUsUIView").Copy().FindChild("Title")!.Need<TextRenderer>();
+        Assert.Equal(0, caption.LetterSpacing);
+        Config.AppState.instance!.CurrentLang = OrunAppUILang.zh;
+        Assert.Equal(4, caption.LetterSpacing);
+        Config.AppState.instance.CurrentLang = OrunAppUILang.fr;
+        Assert.Equal(0, caption.LetterSpacing);
+    }
 }

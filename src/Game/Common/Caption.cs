@@ -8,6 +8,9 @@ public sealed class Caption : Component
     /// <summary>A key of assets/texts/ui.</summary>
     public string Key = "";
 
+    /// <summary>Wired in files: what is to be done whenever the text has come.</summary>
+    [Stored] private List<WiredCall> onWritten = [];
+
     protected override void Wake()
     {
         text = Owner.Need<TextRenderer>();
@@ -17,5 +20,9 @@ public sealed class Caption : Component
 
     protected override void Destroyed() => Texts.LanguageChanged -= Write;
 
-    private void Write() => text!.Text = Texts.Get(Key);
+    private void Write()
+    {
+        text!.Text = Texts.Get(Key);
+        foreach (var call in onWritten) call.Run();
+    }
 }
