@@ -55,6 +55,8 @@ public static class Launcher
         MainThreadDispatcher.Initialize();
         InputMT.AddToInitialization();
         AppsIdentifiersContoller.AddToInitialization();
+        AppsCountriesController.AddToInitialization();
+        CrossPromoStateController.AddToInitialization();
         Assets.TemplateMaker = address => CharacterPictures.MakeTemplate(address) ?? LetterAnimalTemplates.MakeTemplate(address);
         ButtonWidget.SubscribeToResetTouchInProcessRequest();
         PackRules.Allow<PackScenarioPlayer>();

@@ -2,7 +2,7 @@ namespace Pexil.CrossPromo.Tests;
 
 public class CatalogueTests : ListsTest
 {
-    private static AppBundleInfo App(string json) => Bundles.CreateFromString($$"""{ "bundles": [{{json}}] }""", cacheContent: false)!.GetBundleWithTag("farm")!;
+    private static AppBundleInfo Farm(string json) => Bundles.CreateFromString($$"""{ "bundles": [{{json}}] }""", cacheContent: false)!.GetBundleWithTag("farm")!;
 
     [Fact]
     public void Names_of_packs_are_taken_apart()
@@ -52,7 +52,7 @@ public class CatalogueTests : ListsTest
             StartWith();
             Device.AppVersion = game;
             var entries = versions.Select((v, i) => $$"""{ "appVersion": "{{v}}", "icoBundleCode": "{{(char)('a' + i)}}-1" }""");
-            Assert.Equal(expected, App($$"""{ "appTag": "farm", "versions": [{{string.Join(',', entries)}}, null] }""").IcoBundleCode);
+            Assert.Equal(expected, Farm($$"""{ "appTag": "farm", "versions": [{{string.Join(',', entries)}}, null] }""").IcoBundleCode);
         }
     }
 
@@ -82,7 +82,7 @@ public class CatalogueTests : ListsTest
             Assert.Equal(expected, catalogue.GetBundleWithTag(tag)!.ItemIsValid);
         }
 
-        var farm = App("""{ "appTag": "farm", "versions": [{ "appVersion": "1.0.0", "icoBundleCode": "X-1", "bannerBundleCode": "b-1", "languages": [1] }] }""");
+        var farm = Farm("""{ "appTag": "farm", "versions": [{ "appVersion": "1.0.0", "icoBundleCode": "X-1", "bannerBundleCode": "b-1", "languages": [1] }] }""");
         Assert.Equal(("google-prefab-farm-ico-x-1-engb", "google-prefab-farm-banner-b-1-ru"), (farm.GetIconBundleName(OrunAppUILang.enGB), farm.GetBannerBundleName(OrunAppUILang.ru)));
         Assert.Equal((true, false), (farm.IsLanguageAvailable(OrunAppUILang.en), farm.IsLanguageAvailable(OrunAppUILang.ru)));
         Assert.Equal("", new Bundles().GetBannerBundleName("farm", OrunAppUILang.en));

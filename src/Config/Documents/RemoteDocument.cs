@@ -27,7 +27,9 @@ public sealed class RemoteDocument<T>(string name, AnalyticsKey versionKey, ILog
 
     public void HandleRemoteUpdate()
     {
-        var version = RemoteConfig.GetInteger(versionKey);
+        var version = RemoteConfig.GetInteger(versionKey, out var source);
+        // Nobody has announced one: the game's own list is the newest.
+        if (source == Source.NoSource) return;
         if (version <= 0)
         {
             log.Warning("Remote Config update failed; can not process value. Key = {0}. No further actions required.", versionKey);

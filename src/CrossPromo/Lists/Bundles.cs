@@ -3,7 +3,7 @@ namespace Pexil.CrossPromo;
 /// <summary>The catalogue: which app has which packs.</summary>
 public sealed class Bundles : RemoteJsonConfig<Bundles>
 {
-    internal static readonly ListAddress Address = new("crosspromobundles", revision: 2);
+    public static readonly ListAddress Address = new("crosspromobundles", revision: 2);
 
     [Stored] private int codeVersion;
     [Stored] private AppBundleInfo?[]? bundles = null;
@@ -20,8 +20,6 @@ public sealed class Bundles : RemoteJsonConfig<Bundles>
 
     /// <summary>A catalogue without apps is one too: it ends all promotion.</summary>
     protected override bool IsWhole => true;
-
-    public static string BuildRemoteABUri(int version, string appTag) => Address.RemoteUri(version, appTag);
 
     public AppBundleInfo? GetBundleWithTag(string appTag) => bundles?.FirstOrDefault(b => b?.AppTag == appTag);
 

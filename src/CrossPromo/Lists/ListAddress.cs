@@ -1,7 +1,7 @@
 namespace Pexil.CrossPromo;
 
 /// <summary>Where a list lies: under one name on the device and in the game, and in the storage with a file for each version.</summary>
-internal sealed class ListAddress(string kind, int revision)
+public sealed class ListAddress(string kind, int revision)
 {
     private readonly string assetName = $"{OrunAppStore.std.AutoDetect()}-{kind}-{revision}";
 
@@ -9,6 +9,6 @@ internal sealed class ListAddress(string kind, int revision)
     public string LocalUri => $"{Device.DataFolder}/{ResourceName}.json";
 
     /// <summary>Without an app's tag: the list that all apps share.</summary>
-    public string RemoteUri(int version, string appTag) =>
+    public string BuildRemoteABUri(int version, string appTag) =>
         $"{Client.AppConfigContainer}/{AppConfig.BuildModeContainer}/{(appTag == "" ? "" : appTag + "/")}{assetName}-{version}.json";
 }

@@ -1,0 +1,88 @@
+namespace Pexil.CrossPromo;
+
+/// <summary>Holds the lists in use. They are read when first asked for, so that the start of the game doesn't pay for them.</summary>
+public static class StateProvider
+{
+    private static readonly ILog Log = LogFactory.Create(typeof(StateProvider), LogConstants.CrossPromoBundlesLog);
+
+    private static State? state;
+    private static Bundles? bundles;
+
+    static StateProvider() => Statics.OnReset(() => (state, bundles) = (null, null));
+
+    // Both hold for the run.
+    public static SwitchingListAlgorithm SwitchingListAlgorithm { get; private set; }
+    public static bool ShouldUsePayingUserList { get; private set; }
+
+    public static UserType UserType => ShouldUsePayingUserList ? UserType.PayingInOtherApps : UserType.NotPaying;
+
+    public static State CurrentState
+    {
+        get
+        {
+            Start();
+            return state!;
+        }
+        set
+        {
+            Start();
+            Use(value);
+        }
+    }
+
+    /// <summary>A new catalogue counts from the next state on.</summary>
+    public static Bundles Bundles
+    {
+        get
+        {
+            Start();
+            return bundles!;
+        }
+        set
+        {
+            Start();
+            bundles = value;
+        }
+    }
+
+    private static void Start()
+    {
+        if (bundles is not null) return;
+        CrossPromoStateController.CrossPromoStateUpdated += static made => CurrentState = made;
+        CrossPromoStateController.CrossPromoBundlesUpdated += static made => Bundles = made;
+        bundles = Bundles.CreateFromSavedData(Bundles.Address.ResourceName, Log);
+        SwitchingListAlgorithm = (SwitchingListAlgorithm)CPRemoteSettings.GetChangeListAlgorithmValue();
+        ShouldUsePayingUserList = CPRemoteSettings.GetIsPayingUserValue();
+        Use(State.CreateFromSavedData(State.Address.ResourceName, Log));
+    }
+
+    private static void Use(State made)
+    {
+        if (state is not null)
+        {
+            CrossManager.IconsReturned -= state.ClearCache;
+            AppStoreProxy.StoreOpened -= state.ChangeCrossPromos;
+        }
+
+        state = made;
+        (made.UserType, made.CrossManager, made.Bundles) = (UserType, CrossManager.instance!, bundles!);
+        made.CrossPromoStorage = CreateStorage(made);
+        CrossManager.IconsReturned += made.ClearCache;
+        AppStoreProxy.StoreOpened += made.ChangeCrossPromos;
+    }
+
+    /// <summary>A number that this game doesn't know must not cost it all lists.</summary>
+    private static IPriorityListStorage CreateStorage(State made)
+    {
+        try
+        {
+            return PriorityListStorages.Create(SwitchingListAlgorithm, made);
+        }
+        catch (ArgumentOutOfRangeException e)
+        {
+            Log.Error<Exception>(e);
+            SwitchingListAlgorithm = SwitchingListAlgorithm.Shifting;
+            return PriorityListStorages.Create(SwitchingListAlgorithm, made);
+        }
+    }
+}
