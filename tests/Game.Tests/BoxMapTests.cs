@@ -260,8 +260,8 @@ public class BoxMapTests : GamePlay
 
     private sealed class Icons(int count) : CrossManager
     {
-        public void Open() => TellOpened(new("farm", null));
-        public void Close() => TellClosed(new("farm", null));
+        public void Open() => TellOpened(this, new("farm", null));
+        public void Close() => TellClosed(this, new("farm", null));
         public override List<PromoIconCopy> GetIconCopiesForCurrentLanguage() => [.. Enumerable.Range(0, count).Select(_ => new SceneObject("Icon").Add<PromoIconCopy>())];
     }
 

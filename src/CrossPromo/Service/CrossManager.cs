@@ -1,40 +1,208 @@
+using System.Collections;
+using System.Globalization;
+
 namespace Pexil.CrossPromo;
 
-/// <summary>A banner or a gallery of another app was opened or closed.</summary>
-public sealed class PromoItemEventArgs(string tag, SceneObject? itemObject) : EventArgs
+/// <summary>
+/// What the game sees of cross-promotion. It has icons and banners of other apps loaded, hands out the icons that are there, and
+/// tells what becomes of them. What is not there yet is not waited for.
+/// </summary>
+public partial class CrossManager : GlobalSingletonBehaviourDI<CrossManager>
 {
-    public string Tag { get; set; } = tag;
-    public SceneObject? ItemObject { get; set; } = itemObject;
-}
+    public const OrunAppUILang FallbackLanguage = OrunAppUILang.en;
+    public const string CrossPromoName = "CrossPromo";
 
-/// <summary>The gallery tells of an app.</summary>
-public sealed class CrossAdEventArgs(string? actualAppTag) : EventArgs
-{
-    public string? ActualAppTag => actualAppTag;
-}
+    private const string IconsNotAllowedReason = "because cross promotion is forbidden for this session or no minigames have been launched yet";
 
-/// <summary>What the game sees of cross-promotion. There are no sister apps yet, so there are no icons to show.</summary>
-public class CrossManager : GlobalSingletonBehaviourDI<CrossManager>
-{
-    static CrossManager() => Statics.OnReset(() => { BannerOpened = BannerClosed = null; IconsReturned = null; });
+    private static readonly ILog Log = LogFactory.Create(typeof(CrossManager));
+    private static readonly string wasMinigameLaunchedKey = CPLocalPrefs.CreateKey("manager.wasMinigameLaunched");
 
-    public static event EventHandler<PromoItemEventArgs>? BannerOpened;
-    public static event EventHandler<PromoItemEventArgs>? BannerClosed;
+    // Far from every camera: what was loaded lives below.
+    private static readonly Vector3 Storeroom = new(-10000, -10000, 10000);
+
+    private readonly Dictionary<OrunAppUILang, int> numberOfPromosForLanguage = [], numberOfPlacesForLanguage = [];
+    private readonly HashSet<OpenUIViewPromo> iconSubscriptions = [];
+    private readonly HashSet<string> shownAdTags = [];
+
+    [Inject] private readonly AppState appState = null!;
+
+    private PromoSettings crossPromotionSettings = null!;
+    private float loadNewLangDelay;
+    private bool useFallbackLanguage;
+    private int showAtSession = 1;
+    private bool showOnlyAfterMinigame = true;
+    private List<PromoIconOriginal>? iconOriginals;
+    private IReadOnlyList<AppBundleInfo>? bundleInfosForIcons;
+    private AppStoreProxy? appStoreProxy;
+    private CrossBundleManager? bundleManager;
+    private CrossItemLoader? crossItemLoader;
+
+    static CrossManager() => Statics.OnReset(() =>
+    {
+        IconClicked = BannerOpened = BannerClosed = null;
+        IconsReturned = null;
+    });
+
+    /// <summary>Icons were handed out.</summary>
     public static event Action? IconsReturned;
 
-    public OrunAppUILang CurrentLanguage => throw new NotImplementedException();
-    public bool Initialized => false;
-    public float UnloadUnusedPromoDelay => throw new NotImplementedException();
-    public AppStoreProxy AppStoreProxy => throw new NotImplementedException();
-    public CrossBundleManager BundleManager => throw new NotImplementedException();
-    public CrossItemLoader CrossItemLoader => throw new NotImplementedException();
+    public static event EventHandler<PromoItemEventArgs>? IconClicked;
+    public static event EventHandler<PromoItemEventArgs>? BannerOpened;
+    public static event EventHandler<PromoItemEventArgs>? BannerClosed;
 
-    public virtual List<PromoIconCopy> GetIconCopiesForCurrentLanguage()
+    /// <summary>From here on icons and banners are downloaded.</summary>
+    public bool Initialized { get; private set; }
+
+    /// <summary>Seconds after which an icon goes that nobody shows.</summary>
+    public float UnloadUnusedPromoDelay { get; private set; }
+
+    public AppStoreProxy AppStoreProxy => InitializeComponent(ref appStoreProxy, p => p.Init(crossPromotionSettings));
+    public CrossBundleManager BundleManager => InitializeComponent(ref bundleManager);
+    public CrossItemLoader CrossItemLoader => InitializeComponent(ref crossItemLoader);
+
+    /// <summary>The interface's, or English while there are no apps in that.</summary>
+    public OrunAppUILang CurrentLanguage => useFallbackLanguage ? FallbackLanguage : appState.CurrentLang;
+
+    /// <summary>Once true, it stays so.</summary>
+    public bool WasMinigameLaunched
     {
-        IconsReturned?.Invoke();
-        return [];
+        get => CPLocalPrefs.GetBool(wasMinigameLaunchedKey, false);
+        set
+        {
+            if (!value || WasMinigameLaunched) return;
+            CPLocalPrefs.SetBool(wasMinigameLaunchedKey, true);
+            CPLocalPrefs.TriggerSaveToFile();
+        }
     }
 
-    protected void TellOpened(PromoItemEventArgs args) => BannerOpened?.Invoke(this, args);
-    protected void TellClosed(PromoItemEventArgs args) => BannerClosed?.Invoke(this, args);
+    public bool AreIconsAllowedInThisSession => showAtSession > 0 && ZkvSomeAnalytics.instance!.GameLaunchCount >= showAtSession;
+    public bool AreIconsAllowed => AreIconsAllowedInThisSession && (!showOnlyAfterMinigame || WasMinigameLaunched);
+    public bool ArePromosDownloadingForCurrentLanguage => CrossItemLoader.IsDownloading(CrossPromoName, CurrentLanguage);
+    public int GetPromosCountForCurrentLanguage => AreIconsAllowed ? numberOfPromosForLanguage.GetValueOrDefault(CurrentLanguage) : 0;
+    public int GetAvailableIconsCountForCurrentLanguage => AreIconsAllowed ? StateProvider.CurrentState.ValidTags.Count : 0;
+
+    public int FallbackLanguagePlacesCount =>
+        numberOfPromosForLanguage.GetValueOrDefault(FallbackLanguage) is > 0 and var count ? count : numberOfPromosForLanguage.Values.FirstOrDefault(n => n > 0);
+
+    [Inject]
+    public void Init(PromoSettings promoSettings)
+    {
+        crossPromotionSettings = promoSettings;
+        (loadNewLangDelay, UnloadUnusedPromoDelay) = (promoSettings.loadNewLangDelay, promoSettings.unloadUnusedPromoDelay);
+    }
+
+    // Beginning ------------------------------------------------------------------------------------------------------------
+
+    protected override void DoAwake()
+    {
+        (Transform.Position, Transform.Rotation, Transform.LocalScale) = (Storeroom, Quaternion.Identity, Vector3.One);
+        appState.AppLanguageChanged += _ => ChangedLanguage();
+    }
+
+    protected override void FirstFrame() => StartRoutine(Start());
+
+    private IEnumerator Start()
+    {
+        // Not before the first picture: to ask for the network takes longer than all the rest.
+        yield return Wait.Frames(2);
+        _ = AppStoreProxy;
+        if (Device.IsOnline) yield return Wait.Seconds(1);
+        ReadLoadingDelays();
+        ReadSession();
+        CPBundleLoadingAnalytics.SendAnalyticsFromPreviousSession();
+        if (Device.IsDevelopment && CPRemoteSettings.GetDeleteCachedBundlesValue()) CrossBundleManager.DeleteCachedBundles();
+        else PackCache.Expiry = TimeSpan.FromSeconds(CrossConstants.ClearCacheDelay);
+        Initialized = true;
+        Log.Info("CrossManager is initialized");
+    }
+
+    private void ReadLoadingDelays()
+    {
+        var delays = CPRemoteSettings.ParseStringValue(CPRemoteSettings.GetLangLoadingDelaysValue());
+        if (TryReadInt(delays, "load", out var load)) loadNewLangDelay = load;
+        if (TryReadInt(delays, "delete", out var delete)) UnloadUnusedPromoDelay = delete;
+    }
+
+    private void ReadSession()
+    {
+        var session = CPRemoteSettings.ParseStringValue(CPRemoteSettings.GetShowAtSessionValue());
+        showAtSession = TryReadInt(session, "Session", out var number) ? number : 1;
+        showOnlyAfterMinigame = bool.TryParse(session.GetValueOrDefault("Minigame"), out var only) && only;
+    }
+
+    private static bool TryReadInt(Dictionary<string, string> values, string key, out int number) =>
+        int.TryParse(values.GetValueOrDefault(key), CultureInfo.InvariantCulture, out number);
+
+    private T InitializeComponent<T>(ref T? field, Action<T>? initializer = null) where T : Component, new()
+    {
+        if (field.IsLive()) return field;
+        field = Owner.GetOrAdd<T>();
+        initializer?.Invoke(field);
+        return field;
+    }
+
+    // Loading --------------------------------------------------------------------------------------------------------------
+
+    /// <summary>The game tells how many places it has for icons; <see cref="OrunAppUILang.none"/> stands for all languages.</summary>
+    public void SetNumberOfPromosForLanguage(OrunAppUILang language, int places)
+    {
+        numberOfPromosForLanguage[language] = StateProvider.CurrentState.GetPromoTagsListForLanguage(language).Count;
+        numberOfPlacesForLanguage[language] = places;
+        Log.Info("set number of promos to place for {0} lang: {1}", places, language);
+    }
+
+    public int GetPlacesCountForCurrentLanguage(int @default) => numberOfPlacesForLanguage.GetValueOrDefault(CurrentLanguage, @default);
+
+    public void LoadPromoForCurrentLanguage() => LoadPromoForLanguage(CurrentLanguage);
+
+    private void LoadPromoForLanguage(OrunAppUILang language)
+    {
+        var apps = StateProvider.CurrentState.GetPromoTagsListForLanguage(language);
+        Report.Plain("Loaded bundles: \n" + string.Concat(apps.Select(a => a.AppTag + "\n")));
+        if (apps.Count == 0)
+        {
+            useFallbackLanguage = true;
+            language = FallbackLanguage;
+            apps = StateProvider.CurrentState.GetPromoTagsListForLanguage(language);
+        }
+
+        SetBundleInfos(language, apps, startDownloading: true);
+    }
+
+    // While there are no other apps, nobody looks in each frame for what to load.
+    private void SetBundleInfos(OrunAppUILang language, IReadOnlyList<AppBundleInfo> apps, bool startDownloading)
+    {
+        if (apps.Count > 0 || crossItemLoader.IsLive()) CrossItemLoader.SetBundleInfos(CrossPromoName, language, apps, startDownloading);
+    }
+
+    private List<PromoIconOriginal> LoadedIcons() => [.. crossItemLoader.Live()?.EnumerateIcons(CrossPromoName) ?? []];
+    private List<PromoIconOriginal> LoadedIcons(OrunAppUILang language) => [.. crossItemLoader.Live()?.EnumerateIcons(CrossPromoName, language) ?? []];
+
+    public void ChangedLanguage()
+    {
+        Log.Info("language change (to {0}) registered. Waiting {1} to load promo for new language.", appState.CurrentLangStr, loadNewLangDelay);
+        foreach (var original in LoadedIcons()) original.MarkAsUnused();
+        useFallbackLanguage = false;
+        LoadPromoForLanguage(CurrentLanguage);
+        crossItemLoader.Live()?.SetPause(CrossPromoName, loadNewLangDelay);
+        foreach (var original in LoadedIcons(CurrentLanguage)) original.UnmarkAsUnused();
+    }
+
+    // Banners --------------------------------------------------------------------------------------------------------------
+
+    /// <summary>True if the gallery has opened.</summary>
+    public bool ShowCrossPromoGallery(string tag, bool isSingleBanner) => ShowCrossPromoGallery(tag, CurrentLanguage, isSingleBanner);
+
+    public bool ShowCrossPromoGallery(string tag, OrunAppUILang language, bool isSingleBanner) => BannerGallery.instance!.Open(
+        isSingleBanner ? CPAnalytics.BannerCustomEvent : CPAnalytics.BannerScrollEvent, language,
+        bundleInfosForIcons ?? StateProvider.CurrentState.GetPromoTagsListForLanguage(language), tag,
+        canAdd: true, isSingleBanner, showAdAlert: false, sendCloseAnalytics: false);
+
+    /// <summary>One app's banner as an advertisement; each time another app's, if none is named.</summary>
+    public bool ShowCrossPromoAd(string? tag) => ShowCrossPromoAd(tag, CurrentLanguage);
+
+    public bool ShowCrossPromoAd(string? tag, OrunAppUILang language) => BannerGallery.instance!.Open(
+        CPAnalytics.BannerAdsEvent, language,
+        BannerGallery.FilterOneItem(StateProvider.CurrentState.GetPromoTagsListForLanguage(language), tag, language, shownAdTags), tag,
+        canAdd: false, isSingleBanner: true, showAdAlert: true, sendCloseAnalytics: true);
 }

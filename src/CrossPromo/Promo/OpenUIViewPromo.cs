@@ -1,0 +1,126 @@
+namespace Pexil.CrossPromo;
+
+/// <summary>
+/// The touch on an icon of another app: shows its banner, or leads to the app. The game stands still from <see cref="BannerOpened"/>
+/// to <see cref="BannerClosed"/>, so each of the first is followed by one of the second, whatever came of the touch.
+/// </summary>
+public sealed class OpenUIViewPromo : ButtonWidget
+{
+    private const int AlwaysScrolls = 100;
+
+    private static readonly ILog Log = LogFactory.Create(typeof(OpenUIViewPromo));
+
+    /// <summary>What the last touch has opened, and has not ended yet.</summary>
+    private enum Opened { Nothing, Gallery, Gate, App }
+
+    private Opened opened;
+    private PromoIconCopy? icon;
+
+    static OpenUIViewPromo() => Statics.OnReset(() => lockPromoTouches = false);
+
+    /// <summary>No icon of another app takes a touch.</summary>
+    public static bool lockPromoTouches { get; set; }
+
+    public event EventHandler<PromoItemEventArgs>? Clicked;
+    public event EventHandler<PromoItemEventArgs>? BannerOpened;
+    public event EventHandler<PromoItemEventArgs>? BannerClosed;
+    public new event EventHandler<PromoItemEventArgs>? Destroyed;
+
+    private AppStoreProxy StoreProxy { get; set; } = null!;
+
+    private static AppState AppState => AppState.instance!;
+
+    private bool IsLocked => !icon.IsLive() || AppState.IsShowUIView || AppState.lockWidgets;
+
+    private static bool IsGalleryEnabled => CPRemoteSettings.GetEnableCustomBannerAnalyticsValue();
+    private static int MaxGalleryPositions => CPRemoteSettings.GetPositionScrollValue();
+
+    /// <summary>The first icons open a gallery of all apps, those behind them a banner of their own.</summary>
+    private bool IsSingleBanner => MaxGalleryPositions <= 0 || MaxGalleryPositions < AlwaysScrolls && MaxGalleryPositions < icon!.PositionForAnalytics;
+
+    protected override void DoAwake()
+    {
+        icon = Owner.GetInParents<PromoIconCopy>();
+        StoreProxy = CrossManager.instance!.AppStoreProxy;
+        Messages.Subscribe("OrunAppUIViewEvent.CloseUIView", OnCloseUIView);
+        Messages.Subscribe("ov_pgSuccess", OnParentalGateSuccess);
+        Messages.Subscribe("ov_pgReject", OnParentalGateClose);
+        Messages.Subscribe("ov_pgClose", OnParentalGateClose);
+        StoreProxy.ReturnFromStore += OnReturnFromStore;
+    }
+
+    protected override bool DoBreakTouch()
+    {
+        if (IsLocked || lockPromoTouches || base.DoBreakTouch()) return true;
+        Tell(Clicked, icon!.Owner);
+        return false;
+    }
+
+    protected override void DoTouch()
+    {
+        if (IsLocked || !widgetSettings.canExecute) return;
+        icon!.SendAnalytics("touch");
+        // Another touch, and nobody has left since the last one.
+        End(opened);
+        if (IsGalleryEnabled && CrossManager.instance!.ShowCrossPromoGallery(icon.appTag, IsSingleBanner))
+        {
+            opened = Opened.Gallery;
+            Tell(BannerOpened);
+        }
+        else
+        {
+            opened = Opened.App;
+            Tell(BannerOpened);
+            OpenApp();
+        }
+    }
+
+    protected override void DoDestroy()
+    {
+        Messages.Unsubscribe("OrunAppUIViewEvent.CloseUIView", OnCloseUIView);
+        Messages.Unsubscribe("ov_pgSuccess", OnParentalGateSuccess);
+        Messages.Unsubscribe("ov_pgReject", OnParentalGateClose);
+        Messages.Unsubscribe("ov_pgClose", OnParentalGateClose);
+        StoreProxy.ReturnFromStore -= OnReturnFromStore;
+        End(opened);
+        Tell(Destroyed);
+    }
+
+    private void OpenApp()
+    {
+        try
+        {
+            StoreProxy.OpenApp(icon!.appTag, CPAnalytics.BannerCustomEvent, OrunAppReferalsSource.Cross, null);
+        }
+        finally
+        {
+            if (AppState.IsShowParentalGate) opened = Opened.Gate;
+            else if (!StoreProxy.waitForComeBack) End(Opened.App);
+        }
+    }
+
+    private void OnCloseUIView(OrunAppUIViewMode mode)
+    {
+        if (mode == OrunAppUIViewMode.CrossPromotionView) End(Opened.Gallery);
+    }
+
+    private void OnParentalGateClose() => End(Opened.Gate);
+
+    // The way to the store is open, and the store proxy takes it.
+    private void OnParentalGateSuccess()
+    {
+        if (opened == Opened.Gate) opened = Opened.App;
+    }
+
+    private void OnReturnFromStore(object? sender, EventArgs args) => End(Opened.App);
+
+    private void End(Opened what)
+    {
+        if (opened != what || what == Opened.Nothing) return;
+        opened = Opened.Nothing;
+        Tell(BannerClosed);
+    }
+
+    private void Tell(EventHandler<PromoItemEventArgs>? listeners, SceneObject? itemObject = null) =>
+        listeners.Invoke(this, new(icon?.appTag ?? "", itemObject), Log);
+}
