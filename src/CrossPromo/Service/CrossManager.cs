@@ -158,8 +158,8 @@ public partial class CrossManager : GlobalSingletonBehaviourDI<CrossManager>
     private void LoadPromoForLanguage(OrunAppUILang language)
     {
         var apps = StateProvider.CurrentState.GetPromoTagsListForLanguage(language);
-        Report.Plain("Loaded bundles: \n" + string.Concat(apps.Select(a => a.AppTag + "\n")));
-        if (apps.Count == 0)
+        if (apps.Count > 0) Report.Plain("Loaded bundles: \n" + string.Concat(apps.Select(a => a.AppTag + "\n")));
+        else
         {
             useFallbackLanguage = true;
             language = FallbackLanguage;

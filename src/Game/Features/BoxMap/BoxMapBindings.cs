@@ -7,5 +7,6 @@ public static class BoxMapBindings
     {
         bind.Settings<CrossPromoSettings>();
         bind.BindCrossPromotion();
+        bind.Single<CrossPromoLoader>().AtOnce();
     }
 }
