@@ -110,7 +110,7 @@ public sealed partial class BannerGallery
 
         PlaceIcons(layout);
         PlaceBanners(layout);
-        if (InputMT.GetMouseButtonDown(0)) row.OnTouchScreen(InputMT.mousePosition.To2D() - pixels.Min(), layout.Camera, layout.Icons);
+        if (!IsCovered && InputMT.GetMouseButtonDown(0)) row.OnTouchScreen(InputMT.mousePosition.To2D() - pixels.Min(), layout.Camera, layout.Icons);
 
         static Rect Shown(Rect area, Rect margins, float appearance) => GalleryLayout.ApplyMargins(GalleryLayout.ScaleRect(area, appearance), margins);
     }

@@ -40,6 +40,9 @@ public sealed partial class BannerGallery : GlobalSingletonBehaviourDI<BannerGal
 
     private bool IsOpen => IsInitialized && Owner.IsOn;
 
+    /// <summary>Whoever touches now means the gate.</summary>
+    private static bool IsCovered => AppState.instance!.IsShowParentalGate;
+
     // Open and close -----------------------------------------------------------------------------------------------------
 
     /// <param name="canAdd">Apps that are not loaded yet join when they are; otherwise there must be one already.</param>
@@ -104,7 +107,8 @@ public sealed partial class BannerGallery : GlobalSingletonBehaviourDI<BannerGal
     protected override void Late()
     {
         if (!IsInitialized) return;
-        if (Keys.WentUp(RemoteKey.Back) && !AppState.instance!.IsShowParentalGate)
+        if (IsCovered) row.RestartWaits();
+        else if (Keys.WentUp(RemoteKey.Back))
         {
             Keys.Take();
             Close();

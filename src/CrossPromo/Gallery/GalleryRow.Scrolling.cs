@@ -65,7 +65,8 @@ public sealed partial class GalleryRow
         }
     }
 
-    private void RestartWaits() => (arrowsTriggerTime, autoMoveTime) = (After(options.ArrowsTriggerPeriod), After(options.AutoMovePeriod));
+    /// <summary>Somebody is busy.</summary>
+    public void RestartWaits() => (arrowsTriggerTime, autoMoveTime) = (After(options.ArrowsTriggerPeriod), After(options.AutoMovePeriod));
 
     private static double After(float period) => period < 0 ? double.PositiveInfinity : Clock.Time + period;
 
