@@ -176,6 +176,7 @@ public class WebTests : GameTest
     [InlineData("<style>@import 'a.css';</style>")]
     [InlineData("<?xml-stylesheet href='a.css'?>")]
     [InlineData("<svg viewBox='0 0 100000 5'/>")]
+    [InlineData("<image href='data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAE4gAAAABAQAAAAAaanklAAAAD0lEQVR42mNgGAWjgJ4AAAJyAAFTnZuEAAAAAElFTkSuQmCC'/>")]
     [InlineData("", "<!DOCTYPE svg [<!ENTITY a SYSTEM 'file:///etc/passwd'>]>")]
     public void A_pack_with_a_drawing_that_reaches_out_is_refused(string inside, string before = "")
     {

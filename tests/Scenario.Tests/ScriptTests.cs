@@ -113,12 +113,18 @@ public class ScriptTests : ScenarioTest
         pack = Pack.Read("bad", Zip(nameof(ScenarioPlayer))).Result;
         Assert.Contains("is not for packs", Assert.Throws<ContentException>(() => pack.Find<SceneObject>("farm")).Message);
 
-        static byte[] Zip(string player)
+        foreach (var line in new[] { "timescale 5", "nested 2 <Cow>\", \"  send Quit <Cow>", "[x] := 1", "macro hide" })
+        {
+            pack = Pack.Read("bad", Zip(nameof(PackScenarioPlayer), line)).Result;
+            Assert.Contains("a script from a pack may not say", Assert.Throws<ContentException>(() => pack.Find<SceneObject>("farm")).Message);
+        }
+
+        static byte[] Zip(string player, string line = "@ a cow")
         {
             var file = new MemoryStream();
             using (var zip = new ZipArchive(file, ZipArchiveMode.Create, leaveOpen: true))
             using (var writer = new StreamWriter(zip.CreateEntry("templates/farm.json").Open()))
-                writer.Write($$"""{ "name": "farm", "{{player}}": { "Script": ["setactive 0 <Cow>"] }, "children": [ { "name": "Cow" } ] }""");
+                writer.Write($$"""{ "name": "farm", "{{player}}": { "Script": ["setactive 0 <Cow>", "{{line}}"] }, "children": [ { "name": "Cow" } ] }""");
             return file.ToArray();
         }
     }

@@ -1,14 +1,22 @@
 using System.Globalization;
 using System.Xml;
+using SkiaSharp;
 
 namespace Pexil.Engine;
+
+/// <summary>A component that packs may name, but not with everything that could stand in its fields.</summary>
+public interface IPackable
+{
+    /// <summary>What is wrong with them; nothing, if they may come from outside.</summary>
+    string? FindFault();
+}
 
 /// <summary>What may stand in a pack. It comes from outside: it shows, sounds and can be touched, but does nothing of its own accord.</summary>
 public static class PackRules
 {
     internal const int MostEntries = 1000;
     internal const long MostPackedBytes = 32 << 20, MostBytes = 64 << 20;
-    private const float LargestPicture = 8192;
+    private const float LargestPicture = 8192, LargestImage = 4096;
 
     private static readonly HashSet<Type> Components =
     [
@@ -51,11 +59,12 @@ public static class PackRules
                 {
                     CheckStyle(reader.Value);
                     if (reader.LocalName == "viewBox") CheckSize(reader.Value);
+                    if (reader.Value.StartsWith("data:", StringComparison.Ordinal)) CheckImage(reader.Value);
                     if (reader.LocalName == "base" || reader.LocalName is "href" or "src" && !IsOwn(reader.Value)) throw new XmlException($"it refers to '{reader.Value}'");
                 }
             }
         }
-        catch (XmlException e)
+        catch (Exception e) when (e is XmlException or FormatException)
         {
             throw new InvalidDataException($"The drawing '{name}' cannot be used: {e.Message}");
         }
@@ -72,6 +81,13 @@ public static class PackRules
             at += 4;
             if (!text.AsSpan(at).TrimStart(" \t\r\n'\"").StartsWith("#")) throw new XmlException("its style refers to another file");
         }
+    }
+
+    // A small file may hold an image that fills the memory.
+    private static void CheckImage(string address)
+    {
+        using var image = SKCodec.Create(new MemoryStream(Convert.FromBase64String(address[(address.IndexOf(',') + 1)..])));
+        if (image is null || Math.Max(image.Info.Width, image.Info.Height) > LargestImage) throw new FormatException("an image in it is too large, or none");
     }
 
     private static void CheckSize(string box)

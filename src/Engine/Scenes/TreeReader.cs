@@ -15,6 +15,7 @@ internal sealed class TreeReader(string file, Scene scene)
         {
             foreach (var root in roots) made.Add(ReadObject(Object(root, "root"), null));
             foreach (var (component, fields) in toFill) values.Fill(component, fields, $"{component.Owner.Path}: {component.GetType().Name}", component.Owner);
+            if (Pack.Reading is not null) FindFaults();
             return made;
         }
         catch
@@ -22,6 +23,12 @@ internal sealed class TreeReader(string file, Scene scene)
             foreach (var root in made) root.Transform.Detach();
             throw;
         }
+    }
+
+    private void FindFaults()
+    {
+        foreach (var (component, _) in toFill)
+            if ((component as IPackable)?.FindFault() is { } fault) throw new ContentException(file, component.Owner.Path, fault);
     }
 
     private SceneObject ReadObject(JObject json, Transform? parent)

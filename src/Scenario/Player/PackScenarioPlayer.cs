@@ -4,7 +4,7 @@ namespace Pexil.Scenarios;
 /// Runs scripts that come in packs from outside. They may show, hide, animate and wait, and touch nothing but what came with them:
 /// no setting, no variable and no button of the game.
 /// </summary>
-public sealed class PackScenarioPlayer : ScenarioPlayer
+public sealed class PackScenarioPlayer : ScenarioPlayer, IPackable
 {
     private static readonly HashSet<string> Harmless = ["anim", "show", "hide", "setactive", "wait", "nested", "if"];
 
@@ -12,6 +12,9 @@ public sealed class PackScenarioPlayer : ScenarioPlayer
     [NotStored] public SceneObject? Root;
 
     internal override IReadOnlySet<string> Commands => Harmless;
+
+    /// <summary>A pack whose script asks for more is refused as a whole, before any line of it runs.</summary>
+    public string? FindFault() => FindRefused() is { } line ? $"a script from a pack may not say '{line}'" : null;
 
     internal override bool MayTouch(EngineObject o) =>
         o.ToSceneObject() is { } thing && (IsBelow(thing, Owner) || Root is not null && IsBelow(thing, Root));

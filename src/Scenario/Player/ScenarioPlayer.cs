@@ -110,6 +110,9 @@ public partial class ScenarioPlayer : Component
         else errorsLines.AddRange(StageNested.Root(this, FindRootEntry()).CheckErrors(debugErrors: !fromCode));
     }
 
+    /// <summary>The first line that is neither a comment nor one of the player's commands.</summary>
+    protected string? FindRefused() => SourceCode is null ? null : StageNested.Root(this, FindRootEntry()).FindRefused();
+
     public void ClearErrorLines() => errorsLines.Clear();
 
     public static int? GetThreadLine(ScenarioThread thread)

@@ -74,6 +74,13 @@ internal sealed partial class StageNested
         }
     }
 
+    /// <summary>The first line that is not to be run at all.</summary>
+    public string? FindRefused() => Below(Source).Select(Read).OfType<Words>()
+        .Where(words => words.IsAssignment || FindCommand(words.Command) is null && !(words.Message == "" || words.Message.IsScenarioComment()))
+        .Select(words => words.Message).FirstOrDefault();
+
+    private static IEnumerable<ScenarioEntry> Below(ScenarioEntry entry) => entry.Subentries.SelectMany(e => Below(e).Prepend(e));
+
     private bool IsRestricted => ScenarioPlayer.Commands is not null;
 
     private StageInfo? FindCommand(string name) =>
