@@ -1,22 +1,232 @@
-using Pexil.Scenarios;
+using System.IO.Compression;
+using Pexil.Game;
 
 namespace Pexil.CrossPromo.Tests;
 
 /// <summary>What comes in packs, from the server to the screen.</summary>
-public class PacksTests : GameTest
+public sealed class PacksTests : GameTest
 {
-    [Fact]
-    public void The_sample_packs_hold_what_the_game_looks_for()
+    private const string Lost = """{ "name": "farm", "PictureRenderer": { "Picture": "nowhere" } }""",
+        Script = """{ "name": "farm", "PackScenarioPlayer": { "Script": ["touch <.>"] } }""";
+
+    private readonly SisterApps apps = new();
+    private readonly List<string> answers = [];
+
+    private static CrossManager Front => CrossManager.instance!;
+    private static CrossPromoLoader MapLoader => Context.Project!.Get<CrossPromoLoader>();
+    private static CrossItemLoader Loader => Front.CrossItemLoader;
+
+    public override void Dispose()
     {
-        PackRules.Allow<PackScenarioPlayer>();
-        TypeTable.Register(typeof(PackScenarioPlayer).Assembly);
-        foreach (var tag in SisterApps.Tags)
+        apps.Dispose();
+        base.Dispose();
+    }
+
+    /// <summary>A launch on the same data.</summary>
+    private void Start(params (string Key, string Value)[] values)
+    {
+        Prefs.Save();
+        Statics.Reset();
+        Device.Locales = ["en-US"];
+        SisterApps.KeepLists();
+        var remote = apps.RemoteValues;
+        foreach (var (key, value) in values) remote[key] = value;
+        CloudPlatform.Current = new GivenRemoteValues(remote);
+        Launcher.Prepare();
+        // The tests say themselves what is loaded.
+        MapLoader.Dispose();
+        WaitFor(() => Front.Initialized && RemoteConfig.IsInitialized);
+        apps.Server.Requests.Clear();
+    }
+
+    // Frames pass while the network takes its time.
+    private static void WaitFor(Func<bool> condition) => StepUntil(() =>
+    {
+        if (condition()) return true;
+        Thread.Sleep(1);
+        return false;
+    }, seconds: 500);
+
+    /// <summary>Each answer as "farm", or as "never" or "later" for a failure.</summary>
+    private void Ask(string name) => Front.BundleManager.GetTemplateAsync(
+        name, a => answers.Add(a.Template!.Name.Replace("(Clone)", "")), a => answers.Add(a.Completed ? "never" : "later"));
+
+    private string[] WaitForAnswers(int count)
+    {
+        WaitFor(() => answers.Count >= count);
+        string[] all = [.. answers];
+        answers.Clear();
+        return all;
+    }
+
+    private void Serve(string kind, params Reply[] replies) => apps.Server.Files[SisterApps.PathOf("farm", kind)] = replies;
+
+    private static byte[] Zip(string template, string name = "farm", int megabytes = 0)
+    {
+        var file = new MemoryStream();
+        using (var zip = new ZipArchive(file, ZipArchiveMode.Create))
         {
-            var icon = Pack.Read(tag, SisterApps.Icon(tag)).Result.Find<SceneObject>(tag)!.Copy();
-            var size = CrossUtils.GetBoundsOfObjectGroup(icon).Size;
-            Assert.Equal(icon.Find("CTRL/Bounds/right_bottom")!.Transform.Position - icon.Find("CTRL/Bounds/left_top")!.Transform.Position, new(size.X, -size.Y, 0));
-            var banner = Pack.Read(tag, SisterApps.Banner(tag)).Result.Find<SceneObject>(tag)!.Copy();
-            Assert.NotNull(banner.Find("CTRL/BANNER_CTRL/button_open_app_link")!.Get<Collider>());
+            using (var writer = new StreamWriter(zip.CreateEntry($"templates/{name}.json").Open())) writer.Write(template);
+            using var filler = zip.CreateEntry("filler").Open();
+            for (var i = 0; i < megabytes; i++) filler.Write(new byte[1 << 20]);
         }
+
+        return file.ToArray();
+    }
+
+    [Fact]
+    public void A_pack_is_downloaded_once_and_everybody_gets_a_copy()
+    {
+        var farm = SisterApps.NameOf("farm", "ico");
+        Start();
+        Ask(farm);
+        Ask(farm);
+        Assert.Equal(["farm", "farm"], WaitForAnswers(2));
+        Ask(farm);
+        Assert.Equal(["farm"], WaitForAnswers(1));
+        Assert.Equal([SisterApps.PathOf("farm", "ico")], apps.Server.Requests.Select(r => r.Path));
+        Assert.Equal(3, Front.Transform.ChildCount);
+        Assert.Null(Search.First<CrossBundleLoader>());
+
+        apps.Server.Files.Clear();
+        Start(("test_zkv_cp_showBundleStorage", "cache=#00FF00,other=red"));
+        Ask(farm);
+        Assert.Equal(["farm"], WaitForAnswers(1));
+        Assert.Empty(apps.Server.Requests);
+        var marker = Front.Transform.Children[0].Find(CrossBundleManager.MarkerObjName)!;
+        Assert.Equal((false, new Color(0, 1, 0)), (marker.IsOn, marker.Need<Renderer>().Material.GetColor("_Color")));
+
+        CrossBundleManager.DeleteCachedBundles();
+        Assert.Empty(PackCache.Names);
+    }
+
+    [Fact]
+    public void What_the_server_does_not_have_is_asked_for_once_and_what_fails_again_and_again()
+    {
+        var farm = SisterApps.NameOf("farm", "ico");
+        Serve("ico", new Reply(404));
+        Start();
+        Ask(farm);
+        Assert.Equal(["never"], WaitForAnswers(1));
+        Ask(farm);
+        Assert.Equal(["never"], answers);
+        Assert.Single(apps.Server.Requests);
+
+        answers.Clear();
+        Serve("ico", new(500), new(200, "no pack"), new(200, Zip(Lost, megabytes: 65)), new(200, SisterApps.Icon("farm")));
+        Start();
+        Ask(farm);
+        Assert.Equal(["later"], WaitForAnswers(1));
+        Ask(farm);
+        Assert.Equal(["later", "farm", "farm"], WaitForAnswers(3));
+        Assert.Equal(4, apps.Server.Requests.Count);
+    }
+
+    [Theory]
+    [InlineData(Lost)]
+    [InlineData(Script)]
+    [InlineData("""{ "name": "farm" }""", "barn")]
+    public void An_unusable_pack_harms_nobody_and_is_not_kept(string template, string name = "farm")
+    {
+        Serve("ico", new Reply(200, Zip(template, name)));
+        Start();
+        Ask(SisterApps.NameOf("farm", "ico"));
+        Assert.Equal(["never"], WaitForAnswers(1));
+        WaitFor(() => PackCache.Names.Count == 0);
+        Assert.Equal(0, Front.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void The_pack_of_a_renamed_app_is_found_in_the_cache()
+    {
+        Start();
+        var name = SisterApps.NameOf("farm", "ico");
+        PackCache.Write(name.Replace("farm", SisterApps.OldTag), "00000001000000010000000100000001", Zip("""{ "name": "barn" }""", SisterApps.OldTag));
+        Ask(name);
+        Assert.Equal([SisterApps.OldTag], WaitForAnswers(1));
+        Assert.Empty(apps.Server.Requests);
+    }
+
+    [Theory]
+    [InlineData(128, "<=128 KB/sec")]
+    [InlineData(1024, "(512, 1024] KB/sec")]
+    [InlineData(102400, "(50, 100] MB/sec")]
+    [InlineData(102400.5, ">100 MB/sec")]
+    public void Speeds_are_told_roughly(double speed, string label) => Assert.Equal(label, CrossBundleLoader.GetSpeedRange(speed));
+
+    // The lists -------------------------------------------------------------------------------------------------------------
+
+    private const string Queue = "CrossPromo";
+
+    private static AppBundleInfo[] Listed => [.. StateProvider.CurrentState.GetPromoTagsListForLanguage(OrunAppUILang.en)];
+    private static string[] Shown => [.. Loader.EnumerateIcons(Queue, OrunAppUILang.en).Select(i => i.appTag)];
+
+    private string[] Asked => [.. apps.Server.Requests.Select(r => StringUtils.GetAppTagAndBundleType(r.Path[r.Path.LastIndexOf('/')..]))];
+
+    [Fact]
+    public void Icons_and_banners_come_one_after_another_and_go_when_nobody_lists_them()
+    {
+        Start();
+        Loader.SetPause(Queue, 5);
+        Loader.SetBundleInfos(Queue, OrunAppUILang.en, Listed, startDownloading: true);
+        Seconds(4.9);
+        Assert.Equal((true, 0), (Loader.IsDownloading(Queue, OrunAppUILang.en), apps.Server.Requests.Count));
+        WaitFor(() => !Loader.IsDownloading(OrunAppUILang.en));
+        Assert.Equal(["farm-ico", "farm-banner", "paint-ico", "paint-banner", "puzzle-ico", "puzzle-banner"], Asked);
+        Assert.Equal(SisterApps.Tags, Shown);
+
+        var paint = Loader.EnumerateIcons(Queue).ElementAt(1);
+        Loader.SetBundleInfos(Queue, OrunAppUILang.en, [Listed[2], Listed[1], Listed[2]], startDownloading: false);
+        Frames();
+        Assert.Equal(["puzzle", "paint"], Shown);
+        Assert.Same(paint, Loader.EnumerateIcons(Queue).Last());
+        Assert.Equal(4, Front.Transform.ChildCount);
+
+        // What is on the way when its list ends is put away when it comes.
+        Loader.SetBundleInfos(Queue, OrunAppUILang.en, Listed, startDownloading: true);
+        Frames();
+        Loader.Remove(Queue);
+        Seconds(1);
+        Assert.Equal(0, Front.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void A_pack_that_comes_late_goes_to_its_own_app()
+    {
+        Serve("ico", new(500), new(200, SisterApps.Icon("farm")));
+        apps.Server.Files[SisterApps.PathOf("paint", "banner")] = [new(404)];
+        Start();
+        Loader.SetBundleInfos(Queue, OrunAppUILang.en, Listed, startDownloading: true);
+        WaitFor(() => Shown.Length == 2);
+        Assert.Equal(["farm", "puzzle"], Shown);
+        Assert.Equal(["farm", "puzzle"], Loader.EnumerateBanners(Queue).Select(b => b.appTag));
+        Assert.All(Loader.Enumerate(Queue).Where(i => i.Icon is not null), i => Assert.Equal(i.AppTag, i.Icon!.appTag));
+        Assert.Equal(7, Asked.Length);
+    }
+
+    [Fact]
+    public void Queues_take_turns_by_their_importance()
+    {
+        Start();
+        Loader.SetPriority("first", 3);
+        Loader.SetBundleInfos("first", OrunAppUILang.en, Listed[..2], startDownloading: true);
+        Loader.SetBundleInfos("second", OrunAppUILang.en, Listed[2..], startDownloading: true);
+        WaitFor(() => !Loader.IsDownloading(OrunAppUILang.en));
+        Assert.Equal(["farm-ico", "farm-banner", "puzzle-ico", "puzzle-banner", "paint-ico", "paint-banner"], Asked);
+    }
+
+    [Fact]
+    public void Bad_packs_leave_the_box_map_full()
+    {
+        Serve("ico", new Reply(200, Zip(Lost)));
+        apps.Server.Files[SisterApps.PathOf("paint", "ico")] = [new(500)];
+        Start();
+        MapLoader.SetContCrossPromoForLanguages();
+        MapLoader.LoadCrossPromo();
+        WaitFor(() => Loader.EnumerateIcons(Queue).Any(i => i.IsReady));
+        Load("PexilLobby");
+        Seconds(2);
+        Assert.Equal("puzzle", Search.All<CrossPromoBox>().Single().PromoIconCopy!.appTag);
+        Assert.Equal(Context.Project!.Get<Alphabet.IAlphabetsData>().GetCharactersCount(OrunAppUILang.en), Search.All<Box>().Count());
     }
 }

@@ -12,6 +12,9 @@ public sealed class SisterApps : IDisposable
     /// <summary>The icon of the last one moves by a script.</summary>
     public static readonly string[] Tags = ["farm", "paint", "puzzle"];
 
+    /// <summary>The first one was once called so.</summary>
+    public const string OldTag = "barn";
+
     private const int ListVersion = 2;
     private const string Lists = "svc-cross-promotion/", StateName = "google-crosspromostate-3", CatalogueName = "google-crosspromobundles-2";
 
@@ -45,7 +48,7 @@ public sealed class SisterApps : IDisposable
         _schemaVersion = "20180124",
         _codeVersion = ListVersion,
         _identifiers = Tags.Select(tag => (tag, id: $"test.example.{tag}")).Prepend(("pexil", "com.vemotorlani.pexil"))
-            .Select(app => new { _tag = app.Item1, _googlePackageName = app.Item2 }),
+            .Select(app => new { _tag = app.Item1, _aliases = app.Item1 == Tags[0] ? new[] { OldTag } : [], _googlePackageName = app.Item2 }),
     });
 
     public SisterApps()

@@ -16,7 +16,8 @@ public static class PackCache
     public static IReadOnlyList<string> Names => !Directory.Exists(Root) ? [] :
         [.. Directory.EnumerateDirectories(Root).Select(f => Files.ReadText(Path.Combine(f, NameFile))).OfType<string>().Order(StringComparer.Ordinal)];
 
-    private static string Root => Path.Combine(Device.DataFolder, "packs");
+    /// <summary>The folder that holds them all.</summary>
+    public static string Root => Path.Combine(Device.DataFolder, "packs");
 
     public static bool Holds(string name, string version) => Fresh(name, version) is not null;
 
