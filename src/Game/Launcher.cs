@@ -27,11 +27,7 @@ public static class Launcher
     /// <summary>Everything but a scene: from here on each object that comes gets its services.</summary>
     public static void Prepare()
     {
-        foreach (var project in Projects.Select(Assembly.Load))
-        {
-            TypeTable.Register(project);
-            MachineGraph.RegisterActions(project);
-        }
+        foreach (var project in Projects) TypeTable.Register(Assembly.Load(project));
 
         StartLayers();
         Context.StartProject(

@@ -17,7 +17,6 @@ public abstract class ActionTest : GamePlay
         }
 
         TypeTable.Register(typeof(Launcher).Assembly);
-        MachineGraph.RegisterActions(typeof(Launcher).Assembly);
         camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
         thing = new("bear_2(Clone)", parent.Transform);
         if (!withServices) Asset("machines/globals.json", "{}");

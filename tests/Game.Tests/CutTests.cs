@@ -8,7 +8,6 @@ public class CutTests : GameTest
     private StateMachine Run(string json)
     {
         TypeTable.Register(typeof(Launcher).Assembly);
-        MachineGraph.RegisterActions(typeof(Launcher).Assembly);
         new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
         Asset("machines/globals.json", "{}");
         Asset("machines/test.json", json);

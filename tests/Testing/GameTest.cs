@@ -13,7 +13,6 @@ public abstract class GameTest : IDisposable
         Statics.Reset();
         MainThread.Enter();
         TypeTable.Register(GetType().Assembly);
-        MachineGraph.RegisterActions(GetType().Assembly);
         AudioClip.OtherWords = Game.SoundAddresses.ToFile;
     }
 

@@ -1,6 +1,5 @@
 using Pexil.Engine;
 
 // Prints a mini-game's graphs as text: dotnet run --project tools/Graphs -- [NAME…]
-MachineGraph.RegisterActions(System.Reflection.Assembly.Load("Game"));
 var names = args.Length > 0 ? args : [.. Assets.Addresses("machines").Where(a => a != "globals")];
 foreach (var name in names) Console.WriteLine(Assets.Need<MachineGraph>(name).Describe());

@@ -6,14 +6,11 @@ namespace Pexil.Engine;
 /// <summary>An action as a graph's file gives it: the type, and what goes into its parameters.</summary>
 internal sealed class ActionPlan
 {
-    private static readonly TypeNames Types = new();
-    private static readonly HashSet<Assembly> Known = [];
+    private static readonly TypeNames Types = new(typeof(MachineAction).IsAssignableFrom);
 
     private readonly string file, place;
     private readonly Type type;
     private readonly List<(FieldInfo Field, JToken Value)> parameters = [];
-
-    static ActionPlan() => Register(typeof(ActionPlan).Assembly);
 
     private ActionPlan(string file, string place, string name, Type type) => (this.file, this.place, Name, this.type) = (file, place, name, type);
 
@@ -21,13 +18,6 @@ internal sealed class ActionPlan
 
     /// <summary>The events that the action sends to its own machine.</summary>
     public IEnumerable<string> Events => parameters.Where(p => p.Field.FieldType == typeof(MachineEvent)).Select(p => (string)p.Value!);
-
-    public static void Register(Assembly assembly)
-    {
-        if (!Known.Add(assembly)) return;
-        foreach (var type in assembly.GetTypes())
-            if (type.IsSubclassOf(typeof(MachineAction)) && !type.IsAbstract) Types.Add(type);
-    }
 
     public static ActionPlan Read(string file, string state, JToken json)
     {

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Newtonsoft.Json.Linq;
 
 namespace Pexil.Engine;
@@ -16,9 +15,6 @@ public sealed class MachineGraph : EngineObject
     internal Dictionary<string, string> OnAny { get; private init; } = [];
     internal IReadOnlyList<Variable> Variables { get; private init; } = [];
     internal string File { get; private init; } = "";
-
-    /// <summary>Makes the actions of an assembly known to graphs by their names.</summary>
-    public static void RegisterActions(Assembly assembly) => ActionPlan.Register(assembly);
 
     internal State? Find(string state) => States.FirstOrDefault(s => s.Name == state);
 

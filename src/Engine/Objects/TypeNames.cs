@@ -1,28 +1,77 @@
+using System.Reflection;
+using System.Reflection.Metadata;
+
 namespace Pexil.Engine;
 
 /// <summary>
 /// What files call types: by their plain names. Where several share one, the name before it in the code goes first, that of the
-/// enclosing class or else of the namespace: "Core.TweakCallback".
+/// enclosing class or else of the namespace: "Core.TweakCallback". Only the names are read: no type is loaded before a file wants it.
 /// </summary>
-internal sealed class TypeNames
+internal sealed class TypeNames(Func<Type, bool> counts)
 {
-    private readonly Dictionary<string, List<Type>> byName = new(StringComparer.Ordinal);
+    private static readonly Dictionary<string, List<(Assembly Assembly, string FullName)>> Known = new(StringComparer.Ordinal);
+    private static readonly HashSet<Assembly> Read = [];
 
-    public void Add(Type type)
+    private readonly Dictionary<string, Type[]> found = new(StringComparer.Ordinal);
+    private int readWhenFound;
+
+    static TypeNames() => Add(typeof(TypeNames).Assembly);
+
+    public static unsafe void Add(Assembly assembly)
     {
-        foreach (var name in (string[])[type.Name, LongName(type)])
+        if (!Read.Add(assembly) || !assembly.TryGetRawMetadata(out var start, out var length)) return;
+        var reader = new MetadataReader(start, length);
+        foreach (var handle in reader.TypeDefinitions)
         {
-            if (byName.TryGetValue(name, out var others)) others.Add(type);
-            else byName[name] = [type];
+            var type = reader.GetTypeDefinition(handle);
+            // Generic types, and what the compiler made.
+            var name = reader.GetString(type.Name);
+            if (name.AsSpan().ContainsAny('`', '<')) continue;
+            var (before, full) = (reader.GetString(type.Namespace), name);
+            if (type.GetDeclaringType() is { IsNil: false } outer)
+            {
+                (before, full) = FullName(reader, outer);
+                full = $"{full}+{name}";
+            }
+            else if (before != "") full = $"{before}.{name}";
+
+            var place = (assembly, full);
+            Note(name, place);
+            Note($"{before[(before.LastIndexOf('.') + 1)..]}.{name}", place);
         }
     }
 
-    public Type? Find(string name) => byName.GetValueOrDefault(name) is [var only] ? only : null;
+    public Type? Find(string name) => All(name) is [var only] ? only : null;
 
     /// <summary>Why a name finds nothing.</summary>
-    public string Missing(string kind, string name) => byName.TryGetValue(name, out var several)
+    public string Missing(string kind, string name) => All(name) is { Length: > 0 } several
         ? $"'{name}' is the name of several: write {string.Join(" or ", several.Select(LongName))}"
         : $"there is no {kind} '{name}'";
+
+    private Type[] All(string name)
+    {
+        // A further assembly may bring what was missing.
+        if (readWhenFound != Read.Count) found.Clear();
+        readWhenFound = Read.Count;
+        if (!found.TryGetValue(name, out var types))
+            found[name] = types = [.. Known.GetValueOrDefault(name, []).Select(t => t.Assembly.GetType(t.FullName)!).Where(t => !t.IsAbstract && counts(t))];
+        return types;
+    }
+
+    private static void Note(string name, (Assembly, string) place)
+    {
+        if (Known.TryGetValue(name, out var others)) others.Add(place);
+        else Known[name] = [place];
+    }
+
+    /// <summary>The last name alone, and the whole.</summary>
+    private static (string Name, string Full) FullName(MetadataReader reader, TypeDefinitionHandle handle)
+    {
+        var type = reader.GetTypeDefinition(handle);
+        var name = reader.GetString(type.Name);
+        if (type.GetDeclaringType() is { IsNil: false } outer) return (name, $"{FullName(reader, outer).Full}+{name}");
+        return (name, type.Namespace.IsNil ? name : $"{reader.GetString(type.Namespace)}.{name}");
+    }
 
     private static string LongName(Type type) => $"{type.DeclaringType?.Name ?? type.Namespace?.Split('.')[^1]}.{type.Name}";
 }

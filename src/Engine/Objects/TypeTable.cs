@@ -8,14 +8,11 @@ public sealed class TypeTable
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<Type, TypeTable> Tables = [];
-    private static readonly TypeNames Named = new();
-    private static readonly HashSet<Assembly> Known = [];
+    private static readonly TypeNames Named = new(typeof(EngineObject).IsAssignableFrom);
 
     private readonly Type type;
     private readonly Dictionary<string, StoredMember> byName = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, Action<object, object?>?> handlers = new(StringComparer.Ordinal);
-
-    static TypeTable() => Register(typeof(TypeTable).Assembly);
 
     private TypeTable(Type type)
     {
@@ -42,15 +39,8 @@ public sealed class TypeTable
         return table;
     }
 
-    /// <summary>Makes the components, records and data assets of an assembly known to scene files by their names.</summary>
-    public static void Register(Assembly assembly)
-    {
-        if (!Known.Add(assembly)) return;
-        foreach (var type in assembly.GetTypes())
-        {
-            if (!type.IsAbstract && !type.IsGenericTypeDefinition && typeof(EngineObject).IsAssignableFrom(type)) Named.Add(type);
-        }
-    }
+    /// <summary>Makes the components, records, data assets and graph actions of an assembly known to files by their names.</summary>
+    public static void Register(Assembly assembly) => TypeNames.Add(assembly);
 
     /// <summary>The type that files call by this name; nothing for an unknown one.</summary>
     public static Type? Find(string name) => Named.Find(name);

@@ -64,9 +64,11 @@ public sealed class AudioClip : EngineObject
 
     internal static AudioClip? Load(string address)
     {
-        if ((Assets.File("sounds", address) ?? Assets.File("voices", address)) is { } file) return FromVorbis(address, () => File.OpenRead(file));
+        // The voices are thousands of files: whoever only wants a click should not wait until they are listed.
+        if (Assets.File("sounds", address) is { } sound) return FromVorbis(address, () => File.OpenRead(sound));
         // By either address it is one and the same clip.
-        return OtherWords?.Invoke(address) is { } plain ? Assets.Find<AudioClip>(plain) : null;
+        if (OtherWords?.Invoke(address) is { } plain && Assets.Find<AudioClip>(plain) is { } clip) return clip;
+        return Assets.File("voices", address) is { } voice ? FromVorbis(address, () => File.OpenRead(voice)) : null;
     }
 
     private static AudioClip FromVorbis(string address, Func<Stream> open)
