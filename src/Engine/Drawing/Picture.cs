@@ -9,13 +9,14 @@ namespace Pexil.Engine;
 public sealed class Picture : Texture
 {
     private readonly SKRect frame;
+    private readonly float detail;
     private readonly Lazy<Artwork> whole;
     private readonly Lazy<IReadOnlyList<PicturePart>> parts;
 
     internal Picture(string address, Func<Stream> open)
     {
         Name = address;
-        frame = ReadFrame(address, open);
+        (frame, detail) = ReadHead(address, open);
         whole = new(() =>
         {
             using var reader = new StreamReader(open());
@@ -53,8 +54,11 @@ public sealed class Picture : Texture
     /// <summary>All of it; the file is read now if nobody did before.</summary>
     internal Artwork Whole => whole.Value;
 
-    internal override Pixels? Image(float scale, bool alone = false) =>
-        !whole.IsValueCreated && DrawnAhead.Notes(this, scale, alone) ? null : Whole.Image(scale, alone);
+    internal override Pixels? Image(float scale, bool alone = false)
+    {
+        scale *= detail;
+        return !whole.IsValueCreated && DrawnAhead.Notes(this, scale, alone) ? null : Whole.Image(scale, alone);
+    }
 
     public override Color Sample(Vector2 uv, bool blended = true) => whole.Value.Sample(uv, blended);
 
@@ -75,7 +79,8 @@ public sealed class Picture : Texture
         return recorder.EndRecording();
     }
 
-    private static SKRect ReadFrame(string address, Func<Stream> open)
+    // Large soft areas say data-detail="0.5": half as many pixels as on the screen are enough, and come sooner.
+    private static (SKRect Frame, float Detail) ReadHead(string address, Func<Stream> open)
     {
         using var stream = open();
         using var reader = XmlReader.Create(stream, new() { DtdProcessing = DtdProcessing.Ignore });
@@ -83,6 +88,6 @@ public sealed class Picture : Texture
         if (reader.GetAttribute("viewBox")?.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries) is not { Length: 4 } box)
             throw new ContentException(address, "svg", "a drawing needs a viewBox");
         var n = Array.ConvertAll(box, t => float.Parse(t, CultureInfo.InvariantCulture));
-        return SKRect.Create(n[0], n[1], n[2], n[3]);
+        return (SKRect.Create(n[0], n[1], n[2], n[3]), float.Parse(reader.GetAttribute("data-detail") ?? "1", CultureInfo.InvariantCulture));
     }
 }
