@@ -151,6 +151,24 @@ public class ListSettingsTests : ListsTest
         Assert.Equal(["zkv_goo_cp_icon action:touch tag:"], sent);
     }
 
+    [Fact]
+    public void A_tag_can_be_silenced()
+    {
+        var heard = new Recorder();
+        Context.StartProject(new LoggerAssetInstaller(), new LoggerFilterAssetInstaller { EnablePromoStateFilter = true, EnableLoadingBundlesFilter = true });
+        LoggerKernel.RegisterTarget(heard);
+        foreach (var tag in (string?[])["CrossPromoBundlesLog", "CrossPromoStateLog", "LoadingBundlesLog", "PromoUsageLogAnimation", null])
+            LogFactory.Create(GetType(), tag).Error("x");
+        Assert.Equal(["CrossPromoBundlesLog", "PromoUsageLogAnimation", null], heard.Tags);
+    }
+
+    private sealed class Recorder : ILoggerTarget
+    {
+        public List<string?> Tags { get; } = [];
+
+        public void Log(LogLevel logLevel, Type source, string? tag, string message, Exception? exception) => Tags.Add(tag);
+    }
+
     private sealed class Client(List<string> sent) : IAnalyticsClient
     {
         public void Initialize() { }

@@ -7,6 +7,8 @@ public static class BoxMapBindings
     {
         bind.Settings<CrossPromoSettings>();
         bind.BindCrossPromotion();
+        // Where somebody wants to hear less of it.
+        (Assets.Find<DataAsset>(nameof(LoggerFilterAssetInstaller)) as IInstaller)?.Install(bind);
         bind.Single<CrossPromoLoader>().AtOnce();
     }
 }
