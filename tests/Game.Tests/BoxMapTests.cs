@@ -1,6 +1,5 @@
 using Pexil.Alphabet;
 using Pexil.Core;
-using Pexil.CrossPromo;
 
 namespace Pexil.Game.Tests;
 
@@ -192,45 +191,10 @@ public class BoxMapTests : GamePlay
         Assert.Null(Search.First<HelpHand>());
     }
 
-    [Theory]
-    [InlineData(-1, 3, "A A 1 B B 2 C")]
-    [InlineData(-1, 1, "A A 1 B B C")]
-    [InlineData(0, 3, "A A B B C")]
-    [InlineData(9, 9, "A A 1 B B 2 C")]
-    public void Icons_of_other_apps_stand_between_letters(int wanted, int icons, string row)
-    {
-        Launcher.Prepare();
-        var boxes = "AABBC".Select(letter =>
-        {
-            var box = new SceneObject("Box").Add<Box>();
-            box.Letter = letter.ToString();
-            return box;
-        }).ToList();
-        var factory = Context.Project!.Make<CrossPromoBoxFactory>(Assets.Need<DataAsset>(nameof(CrossPromoBoxFactoryData)), new Icons(icons));
-        var belt = new CrossPromoAdder(new() { CountCrossPromo = wanted }, factory).BlendPexilWithCrossPromo(boxes);
-        Assert.Equal(row, string.Join(' ', belt.Select(o => o.Get<Box>()?.Letter ?? $"{o.Need<CrossPromoBox>().PromoIconCopy!.PositionForAnalytics}")));
-        // None is left over in the scene.
-        Assert.Equal(belt.Count - boxes.Count, Search.All<CrossPromoBox>().Count());
-    }
-
     [Fact]
-    public void The_belt_stands_still_behind_a_banner_and_behind_a_view()
+    public void The_belt_does_not_follow_a_finger_that_plays_on_a_view_before_it()
     {
         Open(OrunAppUILang.en);
-        var icons = new Icons(0);
-        icons.Open();
-        var place = Front.Transform.Position;
-        Drag(0, -400, frames: 20);
-        Assert.Equal(place, Front.Transform.Position);
-        Touches.Release(1);
-        Frames(2);
-        icons.Close();
-        Drag(0, -400, frames: 20);
-        Assert.NotEqual(place, Front.Transform.Position);
-
-        // Nor does it follow a finger that plays on a view before it.
-        Touches.Release(1);
-        StepUntil(() => IsAtRest);
         var opening = Get<UIViewFactory>().Instantiate(ViewType.ChooseModeView, ViewSource.Info);
         StepUntil(() => opening.IsCompleted);
         Frames(2);
@@ -258,13 +222,6 @@ public class BoxMapTests : GamePlay
         Assert.Equal(0, least);
     }
 
-    private sealed class Icons(int count) : CrossManager
-    {
-        public void Open() => TellOpened(this, new("farm", null));
-        public void Close() => TellClosed(this, new("farm", null));
-        public override List<PromoIconCopy> GetIconCopiesForCurrentLanguage() => [.. Enumerable.Range(0, count).Select(_ => new SceneObject("Icon").Add<PromoIconCopy>())];
-    }
-
     private static IEnumerable<Box> Boxes => Search.All<Box>().Where(b => b.IsLive());
 
     private Box Front => modules.ContentContainer.ClosestToAnchorItem!.Owner.Need<Box>();
@@ -278,17 +235,5 @@ public class BoxMapTests : GamePlay
         Load("PexilLobby");
         Seconds(1.5);
         modules = Search.First<ConveyorScrollerModules>()!;
-    }
-
-    /// <summary>A finger goes along the boxes, and stays down.</summary>
-    private static void Drag(float from, float to, int frames)
-    {
-        Touches.Press(1, Pixel(new(from, 0, 0)));
-        Frames(1);
-        for (var i = 1; i <= frames; i++)
-        {
-            Touches.Move(1, Pixel(new(from + (to - from) * i / frames, 0, 0)));
-            Frames(1);
-        }
     }
 }

@@ -18,12 +18,18 @@ public abstract class GamePlay : GameTest
     /// <summary>The game ends, and starts again on what it has saved.</summary>
     protected static void Restart(string? scene = null)
     {
+        End();
+        Launcher.Start(scene);
+    }
+
+    /// <summary>The game ends and saves; what comes next is another start.</summary>
+    protected static void End()
+    {
         Stage.Quit();
         Statics.Reset();
         MainThread.Enter();
         Device.Locales = ["en-US"];
         Screen.Resize(1280, 720);
-        Launcher.Start(scene);
     }
 
     /// <summary>From here on a copy of the shipped texts and settings counts, which the test may change; pictures and sounds are left out.</summary>
@@ -96,6 +102,18 @@ public abstract class GamePlay : GameTest
     }
 
     protected static Vector2 Pixel(Vector3 place) => Camera.Main!.ToScreen(place) is var pixel ? new(pixel.X, pixel.Y) : default;
+
+    /// <summary>A finger goes along the boxes, and stays down.</summary>
+    protected static void Drag(float from, float to, int frames)
+    {
+        Touches.Press(1, Pixel(new(from, 0, 0)));
+        Frames(1);
+        for (var i = 1; i <= frames; i++)
+        {
+            Touches.Move(1, Pixel(new(from + (to - from) * i / frames, 0, 0)));
+            Frames(1);
+        }
+    }
 
     /// <summary>A touch on one of the gate's answers, until it has been judged.</summary>
     protected static void Answer(bool right)

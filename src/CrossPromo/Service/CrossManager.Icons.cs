@@ -1,10 +1,10 @@
 namespace Pexil.CrossPromo;
 
 // The icons for the game, and what becomes of them.
-public partial class CrossManager
+public sealed partial class CrossManager
 {
     /// <summary>A copy of each icon that is ready, in the order in which they should be shown. Never fails: the game has nothing else to wait for.</summary>
-    public virtual List<PromoIconCopy> GetIconCopiesForCurrentLanguage()
+    public List<PromoIconCopy> GetIconCopiesForCurrentLanguage()
     {
         try
         {
@@ -106,6 +106,6 @@ public partial class CrossManager
     }
 
     private void TellClicked(object? sender, PromoItemEventArgs args) => IconClicked.Invoke(this, args, Log);
-    protected void TellOpened(object? sender, PromoItemEventArgs args) => BannerOpened.Invoke(this, args, Log);
-    protected void TellClosed(object? sender, PromoItemEventArgs args) => BannerClosed.Invoke(this, args, Log);
+    private void TellOpened(object? sender, PromoItemEventArgs args) => BannerOpened.Invoke(this, args, Log);
+    private void TellClosed(object? sender, PromoItemEventArgs args) => BannerClosed.Invoke(this, args, Log);
 }

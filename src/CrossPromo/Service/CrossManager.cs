@@ -7,7 +7,7 @@ namespace Pexil.CrossPromo;
 /// What the game sees of cross-promotion. It has icons and banners of other apps loaded, hands out the icons that are there, and
 /// tells what becomes of them. What is not there yet is not waited for.
 /// </summary>
-public partial class CrossManager : GlobalSingletonBehaviourDI<CrossManager>
+public sealed partial class CrossManager : GlobalSingletonBehaviourDI<CrossManager>
 {
     public const OrunAppUILang FallbackLanguage = OrunAppUILang.en;
     public const string CrossPromoName = "CrossPromo";
@@ -78,8 +78,8 @@ public partial class CrossManager : GlobalSingletonBehaviourDI<CrossManager>
     public bool AreIconsAllowedInThisSession => showAtSession > 0 && ZkvSomeAnalytics.instance!.GameLaunchCount >= showAtSession;
     public bool AreIconsAllowed => AreIconsAllowedInThisSession && (!showOnlyAfterMinigame || WasMinigameLaunched);
     public bool ArePromosDownloadingForCurrentLanguage => CrossItemLoader.IsDownloading(CrossPromoName, CurrentLanguage);
-    public int GetPromosCountForCurrentLanguage => AreIconsAllowed ? numberOfPromosForLanguage.GetValueOrDefault(CurrentLanguage) : 0;
-    public int GetAvailableIconsCountForCurrentLanguage => AreIconsAllowed ? StateProvider.CurrentState.ValidTags.Count : 0;
+    public int GetPromosCountForCurrentLanguage() => AreIconsAllowed ? numberOfPromosForLanguage.GetValueOrDefault(CurrentLanguage) : 0;
+    public int GetAvailableIconsCountForCurrentLanguage() => AreIconsAllowed ? StateProvider.CurrentState.ValidTags.Count : 0;
 
     public int FallbackLanguagePlacesCount =>
         numberOfPromosForLanguage.GetValueOrDefault(FallbackLanguage) is > 0 and var count ? count : numberOfPromosForLanguage.Values.FirstOrDefault(n => n > 0);

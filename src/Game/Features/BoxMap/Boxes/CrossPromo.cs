@@ -98,19 +98,28 @@ public sealed class CrossPromoAdder(CrossPromoSettings settings, CrossPromoBoxFa
 /// <summary>While the belt moves, a tap must not open another app.</summary>
 public sealed class CrossPromoPexilLocker(ConveyorScroller conveyorScroller, ConveyorScrollerModules scrollerModules)
 {
+    // As for the boxes: a finger is never quite still, and the last bit of the way takes the belt a second that nobody sees.
+    private const float NearlyThere = 60;
+
+    private bool isLocked;
+
+    private bool IsOnItsWay => scrollerModules.Mover.IsScrolling
+        || MathF.Abs(scrollerModules.ContentContainer.ClosestToAnchorItem!.Position.X - scrollerModules.ContentContainer.Settings.Anchor.Position.X) > NearlyThere;
+
     public void Setup()
     {
-        scrollerModules.HorizontalMoverCallback.OnStartMove += LockPexil;
-        scrollerModules.HorizontalMoverCallback.OnStopMove += UnlockPexil;
+        scrollerModules.HorizontalMoverCallback.OnMove += (_, _) => SetLocked(IsOnItsWay);
+        scrollerModules.HorizontalMoverCallback.OnStopMove += (_, _) => SetLocked(false);
     }
 
-    private void LockPexil(object? sender, EventArgs args)
+    private void SetLocked(bool value)
     {
-        foreach (var box in conveyorScroller.CrossPromoPexil) box.PromoIconCopy.Live()?.Lock();
-    }
-
-    private void UnlockPexil(object? sender, EventArgs args)
-    {
-        foreach (var box in conveyorScroller.CrossPromoPexil) box.PromoIconCopy.Live()?.Unlock();
+        if (value == isLocked) return;
+        isLocked = value;
+        foreach (var box in conveyorScroller.CrossPromoPexil)
+        {
+            if (value) box.PromoIconCopy.Live()?.Lock();
+            else box.PromoIconCopy.Live()?.Unlock();
+        }
     }
 }

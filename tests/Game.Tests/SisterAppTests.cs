@@ -1,0 +1,217 @@
+using Pexil.Core;
+using Pexil.CrossPromo;
+using Pexil.ParentMenus;
+
+namespace Pexil.Game.Tests;
+
+/// <summary>Icons of three made-up apps lie between the boxes of the map.</summary>
+public class SisterAppTests : GamePlay
+{
+    private const string GalleryFile = "templates/UI/CrossPromotion_Gallery_Elements.json", GateFile = "templates/UI/ParentalGateDialog_sum.json";
+
+    private readonly SisterApps apps = new();
+
+    private static CrossManager Front => CrossManager.instance!;
+    private static ConveyorScrollerModules Belt => Search.First<ConveyorScrollerModules>()!;
+    private static List<CrossPromoBox> Promos => [.. Search.All<CrossPromoBox>().Where(b => b.IsLive())];
+
+    private static string Row => string.Join(' ', Belt.ContentContainer.Settings.Items.Select(i =>
+        i.Owner.Get<Box>()?.Letter ?? i.Owner.Need<CrossPromoBox>().PromoIconCopy!.appTag));
+
+    [Theory]
+    [InlineData(-1, 26, "A A 1 B B 2 C 3 D")]
+    [InlineData(-1, 1, "A A 1 B B C D")]
+    [InlineData(0, 26, "A A B B C D")]
+    [InlineData(9, 26, "A A 1 B B 2 C 3 D")]
+    public void Icons_stand_between_letters(int wanted, int places, string row)
+    {
+        Start();
+        WaitForIcons();
+        Front.SetNumberOfPromosForLanguage(OrunAppUILang.en, places);
+        var boxes = "AABBCD".Select(letter =>
+        {
+            var box = new SceneObject("Box").Add<Box>();
+            box.Letter = letter.ToString();
+            return box;
+        }).ToList();
+        var factory = Context.Project!.Make<CrossPromoBoxFactory>(Assets.Need<DataAsset>(nameof(CrossPromoBoxFactoryData)), Front);
+        var belt = new CrossPromoAdder(new() { CountCrossPromo = wanted }, factory).BlendPexilWithCrossPromo(boxes);
+        Assert.Equal(row, string.Join(' ', belt.Select(o => o.Get<Box>()?.Letter ?? $"{o.Need<CrossPromoBox>().PromoIconCopy!.PositionForAnalytics}")));
+        // None is left over in the scene.
+        Assert.Equal(belt.Count - boxes.Count, Promos.Count);
+    }
+
+    [Fact]
+    public void They_are_there_from_the_second_launch_on_also_without_a_network()
+    {
+        const string row = "A A farm B B B B B paint C C C C C puzzle D";
+        // The lists come with the first launch, and count from the next one on.
+        Start(keepsLists: false);
+        WaitFor(() => StateProvider.CurrentState.CodeVersion > 1 && StateProvider.Bundles.CodeVersion > 1 && AppsIdentifiersContoller.instance!.HasCurrentPlatformEntry("farm"), "the lists");
+        Load("PexilLobby");
+        Assert.DoesNotContain("farm", Row);
+
+        End();
+        Start(keepsLists: false);
+        WaitForIcons();
+        Load("PexilLobby");
+        Assert.StartsWith(row, Row);
+
+        apps.Server.Dispose();
+        End();
+        Start(keepsLists: false);
+        WaitForIcons();
+        Load("PexilLobby");
+        Assert.StartsWith(row, Row);
+
+        // Their packs know no Turkish.
+        Get<Config.AppState>().CurrentLang = OrunAppUILang.tr;
+        Frames(2);
+        Assert.Equal(SisterApps.Tags, Row.Split(' ').Intersect(SisterApps.Tags));
+    }
+
+    [Fact]
+    public void A_banner_leads_to_the_store_past_the_gate_and_its_app_moves_down_the_list()
+    {
+        var links = new List<string>();
+        Links.Opener = link =>
+        {
+            links.Add(link);
+            return true;
+        };
+        Links.StorePage = "https://store.example/app";
+        Start();
+        NoteEvents();
+        WaitForIcons();
+        Load("PexilLobby");
+        Seconds(1.5);
+        ScrollTo(Promos[0]);
+        Tap(Promos[0].Transform.Position);
+        StepUntil(() => Get<Config.AppState>().IsShowCrossPromotion);
+        Seconds(1.5);
+        Tap(Search.All<OpenAppLinkButton>().Single(b => b.appKey == "farm" && b.Owner.IsActive).Transform.Position);
+        StepUntil(() => Search.First<ParentalGateSumUIView>() is not null);
+        Assert.Empty(links);
+        Seconds(1);
+        Answer(right: true);
+        StepUntil(() => links.Count > 0);
+        Assert.Contains("id=test.example.farm", links.Single());
+        Stage.Pause(true);
+        Stage.Pause(false);
+        Assert.Equal(
+            "icon visible farm 1 |icon visible paint 2 |icon visible puzzle 3 |icon touch farm 1 |bannerScroll show farm farm|"
+            + "bannerScroll touch farm|bannerScroll request farm|bannerScroll openStore farm|bannerScroll comeBackStore farm",
+            string.Join('|', NotedEvents.Split('|').Where(e => e.StartsWith("icon") || e.StartsWith("banner"))));
+
+        BannerGallery.instance!.Close();
+        Frames(2);
+        End();
+        Start(keepsLists: false);
+        WaitForIcons();
+        Load("PexilLobby");
+        Assert.Equal(["paint", "puzzle", "farm"], Row.Split(' ').Intersect(SisterApps.Tags));
+    }
+
+    [Theory]
+    [InlineData(0, 0, true)]
+    [InlineData(2, 1, false)]
+    [InlineData(2, 2, true)]
+    [InlineData(100, 2, false)]
+    public void The_first_icons_open_a_gallery_and_later_ones_a_banner(int most, int place, bool isSingle)
+    {
+        Start(most: most);
+        WaitForIcons();
+        Load("PexilLobby");
+        Seconds(1.5);
+        Promos[place].PromoIconCopy!.Owner.GetBelow<OpenUIViewPromo>()!.TriggerTouch();
+        StepUntil(() => BannerGallery.instance!.StartingTag == SisterApps.Tags[place]);
+        Assert.Equal(isSingle, BannerGallery.instance!.IsSingleBanner);
+    }
+
+    /// <summary>Without a gallery a touch leads to the store at once, past the gate.</summary>
+    [Theory]
+    [InlineData("gallery closed", "")]
+    [InlineData("gate closed", GalleryFile)]
+    [InlineData("gate passed, nothing opens", GalleryFile)]
+    [InlineData("gate passed, a page opens behind", GalleryFile)]
+    [InlineData("gate passed, somebody comes back", GalleryFile)]
+    [InlineData("installed", GalleryFile)]
+    [InlineData("no gate", GalleryFile, GateFile)]
+    public void The_belt_moves_again_after_every_touch_of_an_icon(string way, params string[] missing)
+    {
+        TakeAway(missing);
+        Links.Opener = _ => !way.EndsWith("nothing opens");
+        Links.StorePage = "https://store.example/app";
+        Start();
+        WaitForIcons();
+        Load("PexilLobby");
+        Seconds(1.5);
+        if (way == "installed")
+        {
+            Device.InstalledApps = new HashSet<string> { "test.example.farm" };
+            AppsIdentifiersContoller.instance!.IsInstalled("farm", forceCheck: true);
+        }
+
+        var told = new List<string>();
+        CrossManager.BannerOpened += (_, args) => told.Add(args.Tag);
+        CrossManager.BannerClosed += (_, args) => told.Add("-" + args.Tag);
+
+        ScrollTo(Promos[0]);
+        Tap(Promos[0].Transform.Position);
+        StepUntil(() => told.Count > 0);
+        if (way.StartsWith("ga"))
+        {
+            Assert.False(MovesUnderAFinger());
+            Seconds(1);
+        }
+        else Frames(3);
+
+        Assert.Equal(way.StartsWith("ga") ? ["farm"] : ["farm", "-farm"], told);
+        if (way.StartsWith("gallery")) Tap("_autoGlobal_BannerGallery/Elements/Close_Button");
+        else if (way.StartsWith("gate passed")) Answer(right: true);
+        else Search.First<ParentalGateSumUIView>()?.Close();
+        if (way.EndsWith("comes back"))
+        {
+            Stage.Pause(true);
+            Stage.Pause(false);
+        }
+
+        Seconds(way.EndsWith("behind") ? 2.5 : 0.5);
+        Assert.Equal(["farm", "-farm"], told);
+        Assert.True(MovesUnderAFinger());
+    }
+
+    private void Start(bool keepsLists = true, int most = 100)
+    {
+        if (keepsLists) SisterApps.KeepLists();
+        CloudPlatform.Current = new GivenRemoteValues(new(apps.RemoteValues) { ["zkv_cp_enablePgBeforeAsv"] = "true", ["zkv_cp_positionScroll"] = $"{most}" });
+        Launcher.Prepare();
+    }
+
+    private static void WaitForIcons() => WaitFor(() =>
+        Front.CrossItemLoader.EnumerateIcons(CrossManager.CrossPromoName).Count(i => i.IsReady) == SisterApps.Tags.Length, "icons of all apps");
+
+    private static void ScrollTo(CrossPromoBox box)
+    {
+        Belt.Mover.ScrollTo(Belt.ContentContainer.Settings.Items.IndexOf(box.Transform), ScrollDirection.Right);
+        StepUntil(() => !Belt.Mover.IsScrolling && MathF.Abs(box.Transform.Position.X) < 1);
+    }
+
+    private static bool MovesUnderAFinger()
+    {
+        var item = Belt.ContentContainer.ClosestToAnchorItem!;
+        var place = item.Position;
+        Drag(0, -300, frames: 20);
+        var moves = item.Position != place;
+        Touches.Release(1);
+        Frames(2);
+        return moves;
+    }
+
+    public override void Dispose()
+    {
+        apps.Dispose();
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}
