@@ -12,7 +12,8 @@ public class OlderRemoteValueTests : GamePlay
     {
         Device.IsOnline = isOnline;
         CloudPlatform.Current = new GivenRemoteValues(new(remote.Split(';', StringSplitOptions.RemoveEmptyEntries)
-            .Select(v => v.Split('=')).Select(v => KeyValuePair.Create(v[0], v[1]))) { ["app_remoteConfig_isMetaVideoBuild"] = "3" });
+            .Select(v => v.Split('=')).Select(v => KeyValuePair.Create(v[0], v[1])))
+        { ["app_remoteConfig_isMetaVideoBuild"] = "3" });
         Launcher.Prepare();
         new SceneObject("Values").Add<RemoteSettingsController>();
         StepUntil(() => RemoteConfig.IsInitialized);
