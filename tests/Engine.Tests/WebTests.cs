@@ -188,6 +188,7 @@ public class WebTests : GameTest
     [Fact]
     public void A_pack_brings_nothing_that_acts()
     {
+        Assert.Throws<InvalidDataException>(() => Pack.Read("page", Zip(("pictures/a.svg", "<html viewBox='0 0 9 9'/>"))).GetAwaiter().GetResult());
         Asset("templates/own.json", """{ "name": "Own", "StateMachine": {} }""");
         var pack = Pack.Read("sly", Zip(("templates/machine.json", """{ "name": "A", "StateMachine": {} }"""), ("templates/loan.json", """{ "name": "A", "template": "own" }"""),
             ("animations/call.json", """{ "objects": {}, "events": [{ "time": 0, "call": "OnMouseUpMT" }] }"""),

@@ -55,6 +55,7 @@ public static class PackRules
                 if (reader.NodeType == XmlNodeType.ProcessingInstruction) throw new XmlException("it names another file");
                 if (reader.NodeType is XmlNodeType.Text or XmlNodeType.CDATA) CheckStyle(reader.Value);
                 if (reader.NodeType != XmlNodeType.Element) continue;
+                if (reader is { Depth: 0, LocalName: not "svg" }) throw new XmlException($"it is no drawing but '{reader.LocalName}'");
                 while (reader.MoveToNextAttribute())
                 {
                     CheckStyle(reader.Value);
