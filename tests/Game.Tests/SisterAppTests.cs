@@ -181,6 +181,18 @@ public class SisterAppTests : GamePlay
         Assert.True(MovesUnderAFinger());
     }
 
+    [Fact]
+    public void No_hand_invites_to_another_app()
+    {
+        Start();
+        WaitForIcons();
+        Load("PexilLobby");
+        Seconds(1.5);
+        ScrollTo(Promos[0]);
+        StepUntil(() => Search.First<HelpHand>() is not null, 9);
+        Assert.True(Search.First<HelpHand>()!.Transform.Position.X > 400);
+    }
+
     private void Start(bool keepsLists = true, int most = 100)
     {
         if (keepsLists) SisterApps.KeepLists();

@@ -1,16 +1,17 @@
 namespace Pexil.Game;
 
-/// <summary>A hand taps the box in front when nobody has touched the screen for a while.</summary>
+/// <summary>A hand taps the box in front when nobody has touched the screen for a while. It never invites a child to another app: then it taps the next box.</summary>
 public sealed class DefaultLobbyHelpHand : NarvoSceneComponent
 {
     private HelpHandService helpHandService = null!;
     private ITimerService timerService = null!;
+    private ConveyorScroller conveyorScroller = null!;
 
     public float Timeout = 8;
 
     [Inject]
-    public void Construct(HelpHandService helpHandService, ITimerService timerService) =>
-        (this.helpHandService, this.timerService) = (helpHandService, timerService);
+    public void Construct(HelpHandService helpHandService, ITimerService timerService, ConveyorScroller conveyorScroller) =>
+        (this.helpHandService, this.timerService, this.conveyorScroller) = (helpHandService, timerService, conveyorScroller);
 
     protected override void Wake() => timerService.Start(WhileAlive);
 
@@ -23,7 +24,8 @@ public sealed class DefaultLobbyHelpHand : NarvoSceneComponent
         }
 
         if (timerService.CurrentSeconds < Timeout) return;
-        helpHandService.ExecuteCommands(Transform, new ClickWithFadeCommand(Vector3.Zero)).Forget();
+        var box = conveyorScroller.GetClosetsToAnchorPexil(1).FirstOrDefault();
+        helpHandService.ExecuteCommands(Transform, new ClickWithFadeCommand(new(box?.Transform.Position.X ?? 0, 0, 0))).Forget();
         timerService.Reset();
     }
 }
