@@ -33,6 +33,7 @@ public static class Launcher
         Context.StartProject(
             (IInstaller?)Assets.Find<DataAsset>(nameof(LoggerAssetInstaller)) ?? new LoggerAssetInstaller(),
             new ToolkitInstaller(), new NarvoCoreInstaller(), new GlobalInstaller(), new AlphabetsCoreInstaller(), new AnalyticsInstaller());
+        RemoteControl.Begin();
     }
 
     /// <summary>With the character that was played last, or the first one.</summary>

@@ -13,6 +13,7 @@ const string help = """
       --moments N       N pictures of the time until then, side by side (1)
       --tap X,Y,T       touches the picture after T seconds at a place measured from its upper left; as often as you like
       --drag X,Y,T,X,Y  as above, and moves to the second place within half a second
+      --key Right,T     a television, and a key of its remote control after T seconds: Left, Right, Up, Down, Submit or Back
       --size 1280x720
     """;
 
@@ -22,6 +23,8 @@ var moments = (int)Number(words.Take("--moments") ?? "1");
 var size = (words.Take("--size") ?? "1280x720").Split('x');
 var fingers = new List<float[]>();
 while ((words.Take("--tap") ?? words.Take("--drag")) is { } finger) fingers.Add(Array.ConvertAll(finger.Split(','), Number));
+var keys = new List<(RemoteKey Key, int Frame)>();
+while (words.Take("--key") is { } key) keys.Add((Enum.Parse<RemoteKey>(key.Split(',')[0]), (int)(Number(key.Split(',')[1]) * 60)));
 if (words.Count != 2)
 {
     Console.Error.WriteLine(help);
@@ -33,6 +36,7 @@ var (name, file) = (words[0], words[1]);
 var data = Directory.CreateTempSubdirectory("pexil-look");
 Environment.SetEnvironmentVariable("PEXIL_DATA", data.FullName);
 Screen.Resize(int.Parse(size[0]), int.Parse(size[1]));
+Device.IsTelevision = keys.Count > 0;
 if (SceneFiles.Exists(name)) Launcher.Start(name);
 else
 {
@@ -60,6 +64,12 @@ var taken = 0;
 for (var frame = 1; frame <= frames; frame++)
 {
     for (var i = 0; i < fingers.Count; i++) Touch(i, fingers[i], frame / 60f);
+    foreach (var (key, start) in keys)
+    {
+        if (frame == start) Keys.Press(key);
+        if (frame == start + 4) Keys.Release(key);
+    }
+
     Stage.Step(1 / 60.0);
     if (frame < frames * (taken + 1f) / moments) continue;
     canvas.Save();

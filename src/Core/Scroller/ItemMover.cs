@@ -54,6 +54,15 @@ public abstract class ItemMover : ScrollerModule
         ScrollTo(Content.CurrentItemIndex + (direction == back ? -1 : 1), direction);
     }
 
+    /// <summary>The shorter way, whichever that is.</summary>
+    public void BringToAnchor(int itemIndex)
+    {
+        if (itemIndex == Content.CurrentItemIndex) return;
+        var isAhead = Content.Settings.Items[itemIndex].Position[Axis] > Content.Settings.Anchor.Position[Axis];
+        var back = Type == ScrollerType.Horizontal ? ScrollDirection.Right : ScrollDirection.Down;
+        Start(itemIndex, isAhead ? back : Forward, ignoreBounds: false, callback: null);
+    }
+
     protected virtual void Start(int itemIndex, ScrollDirection direction, bool ignoreBounds, Action? callback)
     {
         if (IsScrolling) return;

@@ -40,6 +40,7 @@ public class Scroller : Component, IScroller
     public virtual void Setup()
     {
         modules.AddRange(ScrollModules);
+        if (SystemUtilitiesProxy.IsTV) FollowSelection();
         // All know their scroller before the first begins to work.
         foreach (var module in modules) (module as ScrollerModule)?.Join(this);
         foreach (var module in modules.ToArray()) module.Setup();
@@ -59,6 +60,14 @@ public class Scroller : Component, IScroller
     protected override void Frame() => ExecuteModules();
 
     protected void Forget() => modules.Clear();
+
+    private void FollowSelection()
+    {
+        if (ScrollModules.OfType<ItemMover>().FirstOrDefault() is not { } mover) return;
+        var follower = Owner.GetOrAdd<SelectionFollower>();
+        follower.Mover = mover;
+        modules.Add(follower);
+    }
 }
 
 /// <summary>What all modules share: their scroller, and the word that they are ready.</summary>

@@ -9,6 +9,9 @@ public static class Hits
 
     static Hits() => Statics.OnReset(Running.Clear);
 
+    /// <summary>All colliders that run.</summary>
+    public static IReadOnlyList<Collider> All => Running;
+
     public static Hit? First3D(Ray ray, int mask = -1, float length = float.PositiveInfinity) => First<BoxCollider>(ray, mask, length);
 
     public static Hit? First2D(Ray ray, int mask = -1, float length = float.PositiveInfinity) => First<BoxCollider2D>(ray, mask, length);

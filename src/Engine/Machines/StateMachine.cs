@@ -36,6 +36,9 @@ public sealed class StateMachine : Component
     /// <summary>The present state; "" before the first.</summary>
     public string State => state?.Name ?? "";
 
+    /// <summary>Whether such an event would lead to another state now.</summary>
+    public bool Answers(string e) => IsRunning && state is not null && (state.On.ContainsKey(e) || graph!.OnAny.ContainsKey(e));
+
     public bool Has(string variable) => Scope?.Find(variable) is not null;
 
     public T? Get<T>(string variable) => Scope is { } s && s.Find(variable) is { } found ? found.Value.To<T>() : default;

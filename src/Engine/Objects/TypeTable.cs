@@ -62,7 +62,7 @@ public sealed class TypeTable
         }
     }
 
-    internal bool Answers(string message) => HandlerOf(message) is not null;
+    public bool Answers(string message) => HandlerOf(message) is not null;
 
     private Action<object, object?>? HandlerOf(string message)
     {

@@ -122,6 +122,12 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
         set => dragObject = value;
     }
 
+    /// <summary>Somebody is there: a finger is on the picture, or a key of a television's remote control is held.</summary>
+    public static bool IsInUse => Touches.Count > 0 || SystemUtilitiesProxy.IsTV && Keys.AnyHeld;
+
+    /// <summary>What a finger at this place of the picture would touch.</summary>
+    public static SceneObject? ObjectAt(Vector2 place) => raycastUtility.Raycast(place);
+
     public static void AddMenu(InputMTMenu menu)
     {
         Update();

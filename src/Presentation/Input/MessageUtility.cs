@@ -13,9 +13,27 @@ public static class MessageUtility
     {
         if (!target.IsLive()) return;
         target.Send(message);
-        if (!Events.TryGetValue(message, out var e)) Events[message] = e = StateMachineEventPrefix + message["OnMouse".Length..^"MT".Length];
-        Machines.Send(target, e);
+        Machines.Send(target, EventOf(message));
+    }
+
+    /// <summary>Whether anything on the object would do something about it now.</summary>
+    public static bool Answers(SceneObject target, string message)
+    {
+        var components = target.Components;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (!components[i].IsRunning) continue;
+            if (components[i] is StateMachine machine ? machine.Answers(EventOf(message)) : TypeTable.Of(components[i].GetType()).Answers(message)) return true;
+        }
+
+        return false;
     }
 
     public static void Broadcast<T1, T2>(string eventType, T1 a, T2 b) => Messages.Send(eventType, a, b);
+
+    private static string EventOf(string message)
+    {
+        if (!Events.TryGetValue(message, out var e)) Events[message] = e = StateMachineEventPrefix + message["OnMouse".Length..^"MT".Length];
+        return e;
+    }
 }

@@ -2,16 +2,22 @@ namespace Pexil.Game;
 
 /// <summary>
 /// A thing follows the finger and straightens up on the way. It is taken when it comes near its place: a given one,
-/// or, for a letter that has been dragged about for a while, one of its shadows.
+/// or, for a letter that has been dragged about for a while, one of its shadows. Pressed by a remote control, it goes there by itself.
 /// </summary>
 public sealed class FollowMouse_Number : GameAction
 {
+    // Units a second.
+    private const float OwnSpeed = 1500;
+
     private readonly List<SceneObject> shadows = [];
     private Camera? camera;
     private float oldZPos, lastAngle, time;
     private Vector3 deltaPos;
     private float turnSign;
-    private bool isUpright;
+    private bool isUpright, goesByItself;
+
+    // Where a finger would be.
+    private Vector3 ownPointer;
 
     /// <summary>Where the thing belongs.</summary>
     public In<SceneObject> Vedro = new();
@@ -31,7 +37,7 @@ public sealed class FollowMouse_Number : GameAction
     /// <summary>Seconds of dragging in all before a shadow takes the letter by itself.</summary>
     public In<float> TimeToWait = new(3);
 
-    private Vector3 Pointer => InputMT.PointerIn(camera!);
+    private Vector3 Pointer => goesByItself ? ownPointer : InputMT.PointerIn(camera!);
 
     public override void OnEnter()
     {
@@ -40,6 +46,8 @@ public sealed class FollowMouse_Number : GameAction
         camera = MainCamera;
         if (Object is not { } o || camera is null) return;
         var t = o.Transform;
+        goesByItself = SystemUtilitiesProxy.IsTV && Touches.Count == 0;
+        ownPointer = t.Position with { Z = camera.Transform.Position.Z };
         var pointer = Pointer;
         oldZPos = t.Position.Z;
         deltaPos = new(t.Position.X - pointer.X, t.Position.Y - pointer.Y, DistanceToCamera.Value);
@@ -54,6 +62,7 @@ public sealed class FollowMouse_Number : GameAction
         if (Object is { } o && camera.IsLive())
         {
             var t = o.Transform;
+            if (goesByItself) GoHome(t);
             var pointer = Pointer;
             t.Position = pointer + deltaPos + Offset.Value;
             if (!isUpright) Straighten(t, pointer);
@@ -61,7 +70,7 @@ public sealed class FollowMouse_Number : GameAction
             else if (IsLetter.Value) CheckShadows(t);
         }
 
-        if (InputMT.GetMouseButtonUp(0)) Raise(CustomMouseUpEvent);
+        if (!goesByItself && InputMT.GetMouseButtonUp(0)) Raise(CustomMouseUpEvent);
     }
 
     public override void OnExit()
@@ -70,6 +79,20 @@ public sealed class FollowMouse_Number : GameAction
         if (Object is not { } o) return;
         if (NeedToReturnByZ.Value) o.Transform.Position = o.Transform.Position with { Z = oldZPos };
         if (IsPers.Value) o.Transform.Rotation = Quaternion.Identity;
+    }
+
+    private void GoHome(Transform t)
+    {
+        var home = Vedro.Value.Live() ?? shadows.Where(s => !s.IsDestroyed).MinBy(s => RoundNames.FlatDistance(s.Transform, t));
+        if (home is null)
+        {
+            // An equal letter was quicker.
+            Raise(CustomMouseUpEvent);
+            return;
+        }
+
+        var way = (home.Transform.Position - t.Position) with { Z = 0 };
+        ownPointer += Maths.Normalize(way) * Math.Min(OwnSpeed * Clock.Delta, way.Length());
     }
 
     /// <summary>Turns about the finger until the thing has passed upright.</summary>

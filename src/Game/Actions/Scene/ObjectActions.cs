@@ -89,7 +89,7 @@ public sealed class SetActiveObject : GameAction
     }
 }
 
-/// <summary>Whether a mouse button, or the finger, is held. It never ends.</summary>
+/// <summary>Whether a mouse button, the finger, or a key of a television is held. It never ends.</summary>
 public sealed class GetMouseButtonWithOnEnter : MachineAction
 {
     public In<int> Button = new();
@@ -97,7 +97,7 @@ public sealed class GetMouseButtonWithOnEnter : MachineAction
 
     public override void OnEnter() => OnUpdate();
 
-    public override void OnUpdate() => StoreResult.Value = InputMT.GetMouseButton(Button.Value);
+    public override void OnUpdate() => StoreResult.Value = InputMT.GetMouseButton(Button.Value) || InputMT.IsInUse;
 }
 
 /// <summary>From now on the object answers touches wherever something of it is seen, and nothing below it does.</summary>

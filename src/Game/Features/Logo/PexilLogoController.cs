@@ -49,7 +49,8 @@ public sealed class PexilLogoController : Component
 
     protected override void Destroyed() => LogoClosed?.Invoke();
 
-    private bool IsSkipTriggered() => Clock.Time > startTime + CanSkipAfter && Touches.HasBegun;
+    private bool IsSkipTriggered() =>
+        Clock.Time > startTime + CanSkipAfter && (Touches.HasBegun || SystemUtilitiesProxy.IsTV && Keys.AnyWentDown);
 
     private void Finish(ClipState film)
     {

@@ -13,7 +13,7 @@ public sealed class PostScrollerHelpHand : ScrollerModule
 
     public override void Execute()
     {
-        if (Touches.Count > 0 || InputMT.GetMouseButtonDown(0)) helpHandService.Stop();
+        if (InputMT.IsInUse || InputMT.GetMouseButtonDown(0)) helpHandService.Stop();
     }
 
     /// <summary>The hand comes, taps and goes by itself.</summary>
@@ -52,5 +52,5 @@ public sealed class TransferFromMetaHelpHand : NarvoSceneComponent
 /// <summary>The hand stays until a finger touches the screen.</summary>
 public sealed class WaitActionHelpHandCommand : IHelpHandCommand
 {
-    public Task Execute(HelpHand helpHand) => Wait.Until(() => Touches.Count > 0, helpHand.WhileAlive);
+    public Task Execute(HelpHand helpHand) => Wait.Until(() => InputMT.IsInUse, helpHand.WhileAlive);
 }

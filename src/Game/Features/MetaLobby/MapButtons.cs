@@ -19,7 +19,7 @@ public sealed class OpenLobbyButton : UIButton
 }
 
 /// <summary>Leads to the letters map.</summary>
-public sealed class OpenMetaLobbyButton : UIButton
+public sealed class OpenMetaLobbyButton : UIButton, ILeadsAway
 {
     [Inject] private readonly AppStateMachine appStateMachine = null!;
 

@@ -24,7 +24,7 @@ public sealed class SkipFirstStageButton : UIButton
 }
 
 /// <summary>Back to the letters map.</summary>
-public sealed class CloseMetaStoryButton : UIButton
+public sealed class CloseMetaStoryButton : UIButton, ILeadsAway
 {
     private MetaStoryLifecycle lifecycle = null!;
 

@@ -1,7 +1,7 @@
 namespace Pexil.Game;
 
 /// <summary>Closes the view on top.</summary>
-public sealed class CloseViewButton : UIButton
+public sealed class CloseViewButton : UIButton, ILeadsAway
 {
     [Inject] private readonly ViewState viewState = null!;
 

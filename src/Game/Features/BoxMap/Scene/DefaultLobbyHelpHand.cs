@@ -17,7 +17,7 @@ public sealed class DefaultLobbyHelpHand : NarvoSceneComponent
 
     protected override void Frame()
     {
-        if (InputMT.GetMouseButton(0))
+        if (InputMT.IsInUse || InputMT.GetMouseButton(0))
         {
             helpHandService.Stop();
             timerService.Reset();

@@ -1,0 +1,158 @@
+namespace Pexil.Presentation;
+
+/// <summary>A button that leads away from what a child is doing. A remote control selects it only when an arrow leads there.</summary>
+public interface ILeadsAway
+{
+    /// <summary>The remote control's Back key presses it.</summary>
+    bool IsWayBack => true;
+}
+
+/// <summary>
+/// A television's remote control. Whatever answers a finger can be selected and pressed, as long as a finger could reach it: a new
+/// button needs nothing for that, and what lies behind a dialog stays out. Other devices have none of this.
+/// </summary>
+public sealed class RemoteControl : Component
+{
+    private const string Template = "UI/RemoteControl";
+
+    // Of the picture's sides. What answers so large a touch is no button, but the ground on which they stand.
+    private const float Ground = 0.95f;
+
+    // Things that grow, come one after another or rush past are waited for. The speed is in heights of the picture a second.
+    private const float SettleSeconds = 0.2f, Rush = 0.6f;
+
+    private static readonly Vector2[] Probes = [new(0.5f), new(0.25f), new(0.75f, 0.25f), new(0.25f, 0.75f), new(0.75f)];
+
+    private static RemoteControl? current;
+
+    private readonly List<SceneObject> recent = [];
+    private List<SceneObject> reachable = [], before = [];
+    private SceneObject? first, candidate;
+    private Vector2 candidatePlace;
+    private float settled;
+
+    public InputMTMenu Menu = null!;
+    public SelectionFrame Mark = null!;
+
+    static RemoteControl() => Statics.OnReset(() => current = null);
+
+    /// <summary>What Enter would press.</summary>
+    public static SceneObject? Selected => current.Live()?.Menu.Selected.Live();
+
+    /// <summary>All that the arrows may come to.</summary>
+    public IReadOnlyList<SceneObject> Reachable => reachable;
+
+    /// <summary>Called once when the program starts.</summary>
+    public static void Begin()
+    {
+        if (SystemUtilitiesProxy.IsTV) Assets.Need<SceneObject>(Template).Copy().SurviveScenes();
+    }
+
+    /// <summary>For a dialog whose main button is not the one nearest to the middle.</summary>
+    public static void SelectFirst(SceneObject o)
+    {
+        if (current.IsLive()) current.first = o;
+    }
+
+    protected override void Wake() => current = this;
+
+    // All that moves has moved; the next frame's keys meet what is seen now.
+    protected override void Late()
+    {
+        FindReachable();
+        if (Keys.WentUp(RemoteKey.Back)) GoBack();
+        if (Menu.Selected.Live() is { } selected && reachable.Contains(selected)) Remember(selected);
+        else Menu.Selected = Choose();
+        Mark.Follow(Menu.Selected);
+    }
+
+    // What can be selected ---------------------------------------------------------------------------------------------
+
+    private void FindReachable()
+    {
+        (reachable, before) = (before, reachable);
+        reachable.Clear();
+        SceneObject? ground = null;
+        var colliders = Hits.All;
+        for (var i = 0; i < colliders.Count; i++)
+        {
+            var o = colliders[i].Owner;
+            if (!Answers(o) || reachable.Contains(o)) continue;
+            var area = SelectionFrame.AreaOf(colliders[i]);
+            if (!IsHit(o, area)) continue;
+            if (area.Width >= Ground * Screen.Width && area.Height >= Ground * Screen.Height) ground = o;
+            else reachable.Add(o);
+        }
+
+        if (reachable.Count == 0 && ground is not null) reachable.Add(ground);
+        TellMenu();
+    }
+
+    private void TellMenu()
+    {
+        var changed = reachable.Count != before.Count;
+        Menu.ExtraHierarchies.Clear();
+        foreach (var o in reachable)
+        {
+            changed |= !before.Contains(o);
+            o.GetOrAdd<InputMTButton>().IsEnabled = true;
+            Menu.ExtraHierarchies.Add(o.Transform);
+        }
+
+        foreach (var o in before)
+            if (!o.IsDestroyed && !reachable.Contains(o) && o.Get<InputMTButton>() is { } button) button.IsEnabled = false;
+        settled = changed ? 0 : settled + Clock.Delta;
+    }
+
+    private static bool Answers(SceneObject o) =>
+        MessageUtility.Answers(o, InputMT.MouseUpAsButtonName) || MessageUtility.Answers(o, InputMT.MouseDownName);
+
+    // Something small may pass before it.
+    private static bool IsHit(SceneObject o, Rect area)
+    {
+        if (area.Width <= 0 || area.Height <= 0) return false;
+        foreach (var probe in Probes)
+            if (InputMT.ObjectAt(new Vector2(area.X, area.Y) + probe * area.Size) == o) return true;
+        return false;
+    }
+
+    // What is selected -------------------------------------------------------------------------------------------------
+
+    private void Remember(SceneObject selected)
+    {
+        if (recent.Count > 0 && recent[^1] == selected) return;
+        recent.Remove(selected);
+        recent.Add(selected);
+        recent.RemoveAll(static o => o.IsDestroyed);
+    }
+
+    private SceneObject? Choose()
+    {
+        var (before, placeBefore) = (candidate, candidatePlace);
+        candidate = Best();
+        candidatePlace = candidate is null ? default : PlaceOf(candidate);
+        if (candidate != before || Vector2.Distance(candidatePlace, placeBefore) > Rush * Screen.Height * Clock.Delta) settled = 0;
+        return settled < SettleSeconds ? null : candidate;
+    }
+
+    /// <summary>Back from a dialog it is what was selected before, anywhere else what lies in the middle.</summary>
+    private SceneObject? Best()
+    {
+        if (first.IsLive() && reachable.Contains(first)) return first;
+        for (var i = recent.Count - 1; i >= 0; i--)
+            if (reachable.Contains(recent[i]) && !LeadsAway(recent[i])) return recent[i];
+        // A child who goes on pressing Enter must not leave by that.
+        var isAsked = Keys.Axis(MenuNavigator.HorizontalAxisName) != 0 || Keys.Axis(MenuNavigator.VerticalAxisName) != 0;
+        return reachable.Where(o => isAsked || !LeadsAway(o)).MinBy(o => Vector2.Distance(PlaceOf(o), Screen.Size / 2));
+    }
+
+    private static Vector2 PlaceOf(SceneObject o) => SelectionFrame.AreaOf(o.Need<Collider>()).Center;
+
+    private static bool LeadsAway(SceneObject o) => o.Get<ILeadsAway>() is not null;
+
+    private void GoBack()
+    {
+        var way = reachable.Find(static o => o.Get<ILeadsAway>() is { IsWayBack: true });
+        MessageUtility.Send(way, InputMT.MouseUpAsButtonName);
+    }
+}

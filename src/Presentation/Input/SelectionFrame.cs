@@ -1,0 +1,91 @@
+namespace Pexil.Presentation;
+
+/// <summary>Shows across a room what a remote control has selected: a bright line all around it, which breathes.</summary>
+public sealed class SelectionFrame : Component
+{
+    private const int CornerPoints = 8;
+
+    private SceneObject? selected;
+    private Rect from, shown;
+    private Vector2 drawnSize;
+    private float way;
+
+    public List<LineRenderer> Lines = [];
+
+    /// <summary>In units of the picture: between a thing and the line, and the largest radius of a corner.</summary>
+    public float Margin = 20, Corner = 100;
+
+    /// <summary>How far the line breathes, and how long a breath takes.</summary>
+    public float Breath = 8, BreathSeconds = 1.2f;
+
+    /// <summary>Seconds from one thing to the next.</summary>
+    public float GlideSeconds = 0.15f;
+
+    /// <summary>The part of the picture that a collider covers, in pixels.</summary>
+    public static Rect AreaOf(Collider collider)
+    {
+        if (Camera.Main is not { } camera) return default;
+        var box = collider.Bounds;
+        Vector3 a = camera.ToScreen(box.Min), b = camera.ToScreen(box.Max);
+        var low = Vector2.Max(new(a.X, a.Y), Vector2.Zero);
+        var size = Vector2.Min(new(b.X, b.Y), Screen.Size) - low;
+        return new(low.X, low.Y, size.X, size.Y);
+    }
+
+    /// <summary>Once a frame, after all things have moved.</summary>
+    public void Follow(SceneObject? o)
+    {
+        Owner.IsOn = o is not null;
+        if (o is null || Camera.Main is not { } camera)
+        {
+            selected = null;
+            return;
+        }
+
+        if (o != selected)
+        {
+            (from, way) = (shown, selected is null ? 1 : 0);
+            selected = o;
+        }
+
+        way = Math.Min(way + Clock.RealDelta / GlideSeconds, 1);
+        var area = AreaOf(o.Need<Collider>());
+        var part = Ease.OutQuad.At(way);
+        var (center, size) = (Vector2.Lerp(from.Center, area.Center, part), Vector2.Lerp(from.Size, area.Size, part));
+        shown = Rect.Around(center, size);
+        Draw(camera, center, size);
+    }
+
+    private void Draw(Camera camera, Vector2 center, Vector2 size)
+    {
+        // The line is as thick in every scene.
+        var unit = camera.HalfHeight / 768;
+        size = size / camera.PixelsPerUnit / unit + new Vector2(2 * Margin);
+        if (Vector2.Distance(size, drawnSize) > 0.5f)
+        {
+            drawnSize = size;
+            var points = Outline(size / 2);
+            foreach (var line in Lines) line.Points = points;
+        }
+
+        var breath = Breath * MathF.Sin((float)(Clock.RealTime / BreathSeconds % 1) * MathF.Tau);
+        Transform.Position = camera.ToWorld(center, camera.Near + 1);
+        Transform.LocalScale = new(unit * (1 + breath / size.X), unit * (1 + breath / size.Y), 1);
+    }
+
+    private Vector3[] Outline(Vector2 half)
+    {
+        var radius = Math.Min(Corner, Math.Min(half.X, half.Y));
+        var points = new Vector3[4 * CornerPoints];
+        for (var i = 0; i < points.Length; i++)
+        {
+            // Each corner begins where the one before has ended, a quarter of a turn later.
+            var (corner, step) = (i / CornerPoints, i % CornerPoints);
+            var angle = (corner + step / (CornerPoints - 1f)) * MathF.PI / 2;
+            var middle = (half - new Vector2(radius)) * new Vector2(corner is 0 or 3 ? 1 : -1, corner < 2 ? 1 : -1);
+            points[i] = new(middle + radius * new Vector2(MathF.Cos(angle), MathF.Sin(angle)), 0);
+        }
+
+        return points;
+    }
+}
