@@ -30,7 +30,14 @@ public abstract class ConsentWindow : Component
     protected override void Destroyed() => appState.UIViewMode &= ~OrunAppUIViewMode.AnalyticsATT;
 }
 
-public sealed class WelcomeParentsWindow : ConsentWindow;
+public sealed class WelcomeParentsWindow : ConsentWindow
+{
+    public override void Initialize(Action<bool> closed)
+    {
+        base.Initialize(closed);
+        RemoteControl.SelectFirst(OkButton.Owner);
+    }
+}
 
 /// <summary>Here a parent may also say no.</summary>
 public sealed class AnalyticsCollectionWindow : ConsentWindow

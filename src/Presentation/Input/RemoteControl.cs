@@ -121,6 +121,7 @@ public sealed class RemoteControl : Component
     private void Remember(SceneObject selected)
     {
         if (recent.Count > 0 && recent[^1] == selected) return;
+        if (first == selected) first = null;
         recent.Remove(selected);
         recent.Add(selected);
         recent.RemoveAll(static o => o.IsDestroyed);
