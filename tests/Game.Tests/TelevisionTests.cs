@@ -1,3 +1,5 @@
+using Pexil.ParentMenus;
+
 
 namespace Pexil.Game.Tests;
 
@@ -24,18 +26,21 @@ public class TelevisionTests : GamePlay
     }
 
     [Theory]
-    [InlineData("MetaLobby", 8)]
-    [InlineData("PexilLobby", 4)]
-    [InlineData("MetaIntro", 4)]
-    [InlineData("MetaStory", 4)]
-    [InlineData("MetaStory", 25)]
-    [InlineData("PexilMiniGame", 8)]
-    public void Everything_can_be_reached_from_everywhere(string scene, double seconds)
+    [InlineData("MetaLobby", 8, "MetaLobby")]
+    [InlineData("PexilLobby", 4, "MetaLobby")]
+    [InlineData("MetaIntro", 4, "MetaLobby")]
+    [InlineData("MetaStory", 4, "MetaLobby")]
+    [InlineData("MetaStory", 25, "MetaLobby")]
+    [InlineData("PexilMiniGame", 8, "PexilLobby")]
+    public void Everything_can_be_reached_from_everywhere_and_there_is_a_way_back(string scene, double seconds, string back)
     {
         Launcher.Start(scene);
         Seconds(seconds);
         if (RemoteControl.Selected is null) RemotePlayer.Press(RemoteKey.Right);
         CheckWays(scene);
+        RemotePlayer.Press(RemoteKey.Back);
+        Seconds(1);
+        WaitForScene(back);
     }
 
     [Fact]
@@ -52,19 +57,19 @@ public class TelevisionTests : GamePlay
         RemotePlayer.Press(RemoteKey.Submit);
 
         // The window for parents asks a grown-up before its links open.
-        var welcome = Await<ParentMenus.WelcomeParentsWindow>();
+        var welcome = Await<WelcomeParentsWindow>();
         Assert.Same(welcome.OkButton.Owner, RemoteControl.Selected);
         CheckWays("welcome");
         RemotePlayer.Choose(welcome.Owner.Find("Content/Terms")!);
-        var gate = Await<ParentMenus.ParentalGateSumUIView>();
+        var gate = Await<ParentalGateSumUIView>();
         CheckWays("gate");
-        Assert.All(RemotePlayer.Remote.Reachable, o => Assert.StartsWith(gate.Owner.Path, o.Path));
+        Assert.All(RemoteControl.Reachable, o => Assert.StartsWith(gate.Owner.Path, o.Path));
         RemotePlayer.Press(RemoteKey.Back);
         Seconds(1);
-        Assert.Empty(Search.All<ParentMenus.ParentalGateSumUIView>());
+        Assert.Empty(Search.All<ParentalGateSumUIView>());
         Assert.Equal("Terms", RemoteControl.Selected?.Name);
         RemotePlayer.Press(RemoteKey.Submit);
-        gate = Await<ParentMenus.ParentalGateSumUIView>();
+        gate = Await<ParentalGateSumUIView>();
         RemotePlayer.Choose(Array.Find(gate.AnswerButtons, a => a.IsAnswerCorrect)!.Button.Owner);
         Seconds(1);
         Assert.Single(opened);
@@ -101,5 +106,88 @@ public class TelevisionTests : GamePlay
         StepUntil(() => Search.First<MetaLetterFinal>() is not null, 15, "the final");
         Seconds(3);
         WaitForScene("MetaLobby");
+    }
+
+    [Fact]
+    public void The_parents_menu_by_keys()
+    {
+        Launcher.Start("MetaLobby");
+        Seconds(8);
+        Choose<OpenSettingsButton>();
+        var settings = Await<SettingsView>();
+        CheckWays("settings");
+        Choose<OpenLanguageViewButton>();
+        Seconds(0.5);
+        CheckWays("languages");
+        RemotePlayer.Choose(settings.LanguageView.Find("uk")!);
+        Seconds(0.5);
+        Assert.Equal(OrunAppUILang.uk, Get<Config.AppState>().CurrentLang);
+
+        // The map begins anew in that language.
+        Seconds(8);
+        Choose<OpenSettingsButton>();
+        Await<SettingsView>();
+        var music = Get<AudioSettingsService>();
+        var isOn = music.MusicEnable;
+        Choose<SwitchMusicEnableButton>();
+        Seconds(0.5);
+        Assert.NotEqual(isOn, music.MusicEnable);
+        Choose<OpenChooseModeViewButton>();
+        Await<ChooseModeView>();
+        RemotePlayer.Press(RemoteKey.Back);
+        Seconds(0.5);
+        Choose<RateButton>();
+        Await<ParentalGateSumUIView>();
+        RemotePlayer.Press(RemoteKey.Back);
+        Seconds(1);
+        Assert.Equal("Rate", RemoteControl.Selected?.Name);
+        RemotePlayer.Press(RemoteKey.Back);
+        Seconds(0.5);
+        Assert.Null(Search.First<SettingsView>());
+    }
+
+    [Theory]
+    [InlineData("gate")]
+    [InlineData("numbers")]
+    [InlineData("rate")]
+    [InlineData("contact")]
+    [InlineData("share")]
+    [InlineData("older question")]
+    public void A_dialog_is_walked_through_and_closed_and_the_scene_behind_stands_still(string dialog)
+    {
+        Launcher.Start("MetaLobby");
+        Seconds(8);
+        Assert.True(Open(dialog));
+        StepUntil(() => Get<Config.AppState>().IsShowUIView, 3, dialog);
+        Seconds(1);
+        CheckWays(dialog);
+        var places = Search.All<LetterCard>().Select(c => MathF.Round(c.Transform.Position.X)).ToArray();
+        foreach (var key in (RemoteKey[])[RemoteKey.Right, RemoteKey.Right, RemoteKey.Up, RemoteKey.Left, RemoteKey.Left, RemoteKey.Down])
+        {
+            RemotePlayer.Press(key);
+            Seconds(0.3);
+            Assert.DoesNotContain("Octopus", RemoteControl.Selected!.Path);
+        }
+
+        Assert.Equal(places, Search.All<LetterCard>().Select(c => MathF.Round(c.Transform.Position.X)));
+        RemotePlayer.Press(RemoteKey.Back);
+        Seconds(1);
+        Assert.False(Get<Config.AppState>().IsShowUIView);
+        Assert.StartsWith("Octopus", RemoteControl.Selected?.Path);
+    }
+
+    private static bool Open(string dialog)
+    {
+        switch (dialog)
+        {
+            case "numbers":
+                ((ParentalGateSettings)ParentalGate.GateService.ParentalGate.Settings).SetDefaultLogic("Default", ParentalGateLogic.Numbers);
+                goto case "gate";
+            case "gate": return ParentalGate.GateService.CreateUIView(_ => { });
+            case "rate": return RateAppEngine.ForceShow();
+            case "contact": return new ContactUsMenu().Show("contact_now_rabbit", null, null);
+            case "share": return new ShareMenu().Show("share_panda", null, null);
+            default: return ReviewRequestController.instance!.RequestReview() == ReviewRequestController.RequestResult.Showed;
+        }
     }
 }

@@ -10,20 +10,25 @@ public static class RemotePlayer
     public static void Press(RemoteKey key)
     {
         Keys.Press(key);
-        Steps(3);
+        Steps(2);
         Keys.Release(key);
-        Steps(3);
+        Steps(2);
     }
 
     /// <summary>Goes to something by the fewest arrows, and presses it.</summary>
     public static void Choose(SceneObject goal)
     {
-        // A way along a row brings more of it into sight: it is sought anew after each step.
-        for (var steps = 0; RemoteControl.Selected != goal; steps++)
+        for (var (steps, way) = (0, ""); RemoteControl.Selected != goal; steps++)
         {
-            if (steps > 60) throw new InvalidOperationException($"The arrows do not come to {goal.Path}");
-            Press(WayTo(goal));
-            Steps(12);
+            if (steps > 40) throw new InvalidOperationException($"The arrows do not come to {goal.Path}:{way}");
+            foreach (var (arrow, next) in WayTo(goal))
+            {
+                Press(arrow);
+                Steps(10);
+                way += $" {arrow} {RemoteControl.Selected?.Name}";
+                // A row that has moved has brought others into sight.
+                if (RemoteControl.Selected != next) break;
+            }
         }
 
         Press(RemoteKey.Submit);
@@ -34,7 +39,9 @@ public static class RemotePlayer
     {
         var (selected, scale) = (Remote.Menu.Selected, Clock.Scale);
         Clock.Scale = 0;
-        var map = Remote.Reachable.ToArray().ToDictionary(o => o, o => Array.ConvertAll(Arrows, arrow =>
+        var rows = Search.All<Core.Scroller>().ToArray();
+        foreach (var row in rows) row.IsEnabled = false;
+        var map = RemoteControl.Reachable.ToArray().ToDictionary(o => o, o => Array.ConvertAll(Arrows, arrow =>
         {
             Remote.Menu.Selected = o;
             Press(arrow);
@@ -43,6 +50,16 @@ public static class RemotePlayer
         Remote.Menu.Selected = selected;
         Steps(1);
         Clock.Scale = scale;
+        foreach (var row in rows) row.IsEnabled = true;
+
+        // A row's last items in sight come to the middle: from there the ways up and down are those of the one that is there now.
+        foreach (var row in Search.All<Core.ContentContainer>())
+        {
+            var seen = row.Settings.Items.Select(i => i.Owner).Where(map.ContainsKey).OrderBy(o => o.Transform.Position.X).ToArray();
+            if (row.ClosestToAnchorItem?.Owner is { } middle && map.TryGetValue(middle, out var ways))
+                foreach (var last in (SceneObject[])[seen[0], seen[^1]]) ways.AsSpan(2).CopyTo(map[last].AsSpan(2));
+        }
+
         return map;
     }
 
@@ -53,23 +70,23 @@ public static class RemotePlayer
         return [.. from start in map.Keys let reached = From(start, map) from o in map.Keys where !reached.ContainsKey(o) select $"{start.Path} → {o.Path}"];
     }
 
-    private static RemoteKey WayTo(SceneObject goal)
+    private static List<(RemoteKey Arrow, SceneObject? Next)> WayTo(SceneObject goal)
     {
-        if (RemoteControl.Selected is not { } start) return RemoteKey.Right;
-        var map = Map();
-        var reached = From(start, map);
+        var way = new List<(RemoteKey, SceneObject?)>();
         // What is still out of sight lies to a side.
-        return reached.TryGetValue(goal, out var first) ? first : RemoteKey.Right;
+        if (RemoteControl.Selected is not { } start || From(start, Map()) is var reached && !reached.ContainsKey(goal)) return [(RemoteKey.Right, null)];
+        for (var at = goal; at != start; at = reached[at].Before) way.Insert(0, (reached[at].Arrow, at));
+        return way;
     }
 
-    /// <summary>All that the arrows lead to, each with the first arrow of the way.</summary>
-    private static Dictionary<SceneObject, RemoteKey> From(SceneObject start, Dictionary<SceneObject, SceneObject[]> map)
+    /// <summary>All that the arrows lead to, each with the last step of the way.</summary>
+    private static Dictionary<SceneObject, (SceneObject Before, RemoteKey Arrow)> From(SceneObject start, Dictionary<SceneObject, SceneObject[]> map)
     {
-        var reached = new Dictionary<SceneObject, RemoteKey> { [start] = default };
+        var reached = new Dictionary<SceneObject, (SceneObject, RemoteKey)> { [start] = default };
         var next = new Queue<SceneObject>([start]);
         while (next.TryDequeue(out var at))
             for (var i = 0; i < Arrows.Length; i++)
-                if (map.TryGetValue(at, out var ways) && reached.TryAdd(ways[i], at == start ? Arrows[i] : reached[at])) next.Enqueue(ways[i]);
+                if (map.TryGetValue(at, out var ways) && reached.TryAdd(ways[i], (at, Arrows[i]))) next.Enqueue(ways[i]);
         return reached;
     }
 

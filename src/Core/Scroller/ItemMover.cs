@@ -24,7 +24,7 @@ public abstract class ItemMover : ScrollerModule
     /// <summary>The content has left its bounds: bounded steps are refused until it is back.</summary>
     protected virtual bool IsBeyondEdge => false;
 
-    private int Axis => (int)Type;
+    internal int Axis => (int)Type;
 
     /// <summary>The direction in which items travel towards greater coordinates.</summary>
     private ScrollDirection Forward => Type == ScrollerType.Horizontal ? ScrollDirection.Left : ScrollDirection.Up;

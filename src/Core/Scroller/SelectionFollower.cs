@@ -1,11 +1,13 @@
 namespace Pexil.Core;
 
-/// <summary>On a television the item to which the remote control has come is brought to the anchor, and its neighbours into sight.</summary>
+/// <summary>On a television: when the remote control has come to the last item in sight, that item is brought to the anchor, and more come into sight.</summary>
 public sealed class SelectionFollower : ScrollerModule
 {
     private SceneObject? followed;
 
     [NotStored] public ItemMover Mover = null!;
+
+    private List<Transform> Items => Mover.Content.Settings.Items;
 
     public override void Execute()
     {
@@ -13,6 +15,19 @@ public sealed class SelectionFollower : ScrollerModule
         if (selected == followed || Mover.IsScrolling) return;
         followed = selected;
         for (var part = selected?.Transform; part is not null; part = part.Parent)
-            if (Mover.Content.Settings.Items.IndexOf(part) is >= 0 and var item) Mover.BringToAnchor(item);
+            if (Items.IndexOf(part) is >= 0 and var item && IsLastInSight(part)) Mover.BringToAnchor(item);
+    }
+
+    private bool IsLastInSight(Transform item)
+    {
+        var (axis, isAnyBefore, isAnyBehind) = (Mover.Axis, false, false);
+        foreach (var other in Items)
+        {
+            if (!RemoteControl.Reachable.Contains(other.Owner)) continue;
+            isAnyBefore |= other.Position[axis] < item.Position[axis];
+            isAnyBehind |= other.Position[axis] > item.Position[axis];
+        }
+
+        return !isAnyBefore || !isAnyBehind;
     }
 }

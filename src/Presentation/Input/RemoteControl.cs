@@ -21,13 +21,16 @@ public sealed class RemoteControl : Component
     // Things that grow, come one after another or rush past are waited for. The speed is in heights of the picture a second.
     private const float SettleSeconds = 0.2f, Rush = 0.6f;
 
-    private static readonly Vector2[] Probes = [new(0.5f), new(0.25f), new(0.75f, 0.25f), new(0.25f, 0.75f), new(0.75f)];
+    private const int FramesBetweenLooks = 6;
+
+    // Something small may pass before a button, and a panel stands before the middle of its ground.
+    private static readonly Vector2[] Probes = [new(0.5f), new(0.25f), new(0.75f, 0.25f), new(0.25f, 0.75f), new(0.75f)], Corners = [new(0.02f), new(0.98f)];
 
     private static RemoteControl? current;
 
     private readonly List<SceneObject> recent = [];
     private List<SceneObject> reachable = [], before = [];
-    private SceneObject? first, candidate;
+    private SceneObject? ground, first, candidate;
     private Vector2 candidatePlace;
     private float settled;
 
@@ -40,7 +43,7 @@ public sealed class RemoteControl : Component
     public static SceneObject? Selected => current.Live()?.Menu.Selected.Live();
 
     /// <summary>All that the arrows may come to.</summary>
-    public IReadOnlyList<SceneObject> Reachable => reachable;
+    public static IReadOnlyList<SceneObject> Reachable => current.Live()?.reachable ?? [];
 
     /// <summary>Called once when the program starts.</summary>
     public static void Begin()
@@ -59,8 +62,11 @@ public sealed class RemoteControl : Component
     // All that moves has moved; the next frame's keys meet what is seen now.
     protected override void Late()
     {
-        FindReachable();
-        if (Keys.WentUp(RemoteKey.Back)) GoBack();
+        settled += Clock.Delta;
+        // Something that covers the selection may cover all the rest. Otherwise it is enough to look around now and then.
+        var isBack = Keys.WentUp(RemoteKey.Back);
+        if (isBack || Keys.AnyHeld || Clock.FrameNumber % FramesBetweenLooks == 0 || !IsReachable(Menu.Selected.Live())) FindReachable();
+        if (isBack) GoBack();
         if (Menu.Selected.Live() is { } selected && reachable.Contains(selected)) Remember(selected);
         else Menu.Selected = Choose();
         Mark.Follow(Menu.Selected);
@@ -72,16 +78,13 @@ public sealed class RemoteControl : Component
     {
         (reachable, before) = (before, reachable);
         reachable.Clear();
-        SceneObject? ground = null;
+        ground = null;
         var colliders = Hits.All;
         for (var i = 0; i < colliders.Count; i++)
         {
-            var o = colliders[i].Owner;
-            if (!Answers(o) || reachable.Contains(o)) continue;
-            var area = SelectionFrame.AreaOf(colliders[i]);
-            if (!IsHit(o, area)) continue;
-            if (area.Width >= Ground * Screen.Width && area.Height >= Ground * Screen.Height) ground = o;
-            else reachable.Add(o);
+            if (reachable.Contains(colliders[i].Owner) || !IsReachable(colliders[i], out var isGround)) continue;
+            if (isGround) ground = colliders[i].Owner;
+            else reachable.Add(colliders[i].Owner);
         }
 
         if (reachable.Count == 0 && ground is not null) reachable.Add(ground);
@@ -101,17 +104,24 @@ public sealed class RemoteControl : Component
 
         foreach (var o in before)
             if (!o.IsDestroyed && !reachable.Contains(o) && o.Get<InputMTButton>() is { } button) button.IsEnabled = false;
-        settled = changed ? 0 : settled + Clock.Delta;
+        if (changed) settled = 0;
+    }
+
+    private static bool IsReachable(SceneObject? o) => o?.Get<Collider>() is { IsRunning: true } collider && IsReachable(collider, out _);
+
+    private static bool IsReachable(Collider collider, out bool isGround)
+    {
+        var area = SelectionFrame.AreaOf(collider);
+        isGround = area.Width >= Ground * Screen.Width && area.Height >= Ground * Screen.Height;
+        return area is { Width: > 0, Height: > 0 } && Answers(collider.Owner) && IsHit(collider.Owner, area, isGround ? Corners : Probes);
     }
 
     private static bool Answers(SceneObject o) =>
         MessageUtility.Answers(o, InputMT.MouseUpAsButtonName) || MessageUtility.Answers(o, InputMT.MouseDownName);
 
-    // Something small may pass before it.
-    private static bool IsHit(SceneObject o, Rect area)
+    private static bool IsHit(SceneObject o, Rect area, Vector2[] probes)
     {
-        if (area.Width <= 0 || area.Height <= 0) return false;
-        foreach (var probe in Probes)
+        foreach (var probe in probes)
             if (InputMT.ObjectAt(new Vector2(area.X, area.Y) + probe * area.Size) == o) return true;
         return false;
     }
@@ -151,9 +161,11 @@ public sealed class RemoteControl : Component
 
     private static bool LeadsAway(SceneObject o) => o.Get<ILeadsAway>() is not null;
 
+    /// <summary>A touch beside a dialog closes it, if it has no button for that.</summary>
     private void GoBack()
     {
-        var way = reachable.Find(static o => o.Get<ILeadsAway>() is { IsWayBack: true });
+        var way = reachable.Find(static o => o.Get<ILeadsAway>() is { IsWayBack: true }) ?? ground;
+        MessageUtility.Send(way, InputMT.MouseDownName);
         MessageUtility.Send(way, InputMT.MouseUpAsButtonName);
     }
 }
