@@ -176,6 +176,20 @@ public class TelevisionTests : GamePlay
         Assert.StartsWith("Octopus", RemoteControl.Selected?.Path);
     }
 
+    [Fact]
+    public void Other_devices_have_none_of_it()
+    {
+        Device.IsTelevision = false;
+        Launcher.Start("PexilLobby");
+        Seconds(3);
+        var boxes = Search.All<Box>().Select(b => b.Transform.Position).ToArray();
+        RemotePlayer.Press(RemoteKey.Right);
+        RemotePlayer.Press(RemoteKey.Submit);
+        Seconds(1);
+        Assert.Equal(boxes, Search.All<Box>().Select(b => b.Transform.Position));
+        Assert.Empty(Search.All<Component>(inactive: true).Where(c => c is RemoteControl or InputMTMenu or InputMTButton or SelectionFrame or Core.SelectionFollower));
+    }
+
     private static bool Open(string dialog)
     {
         switch (dialog)

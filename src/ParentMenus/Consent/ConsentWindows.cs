@@ -35,7 +35,7 @@ public sealed class WelcomeParentsWindow : ConsentWindow
     public override void Initialize(Action<bool> closed)
     {
         base.Initialize(closed);
-        RemoteControl.SelectFirst(OkButton.Owner);
+        RemoteControl.Suggest(OkButton.Owner);
     }
 }
 

@@ -76,7 +76,8 @@ public sealed class ParentalGateZ : IParentalGate
         var logic = AllSettings.GetLogic(source);
         var wanted = new LoadingInfo(logic, AllSettings.GetDesign(logic));
         var fallback = new LoadingInfo(AllSettings.GetFallbackLogic(), AllSettings.GetFallbackDesign());
-        yield return wanted;
+        // No remote control traces a line.
+        if (wanted.Logic != ParentalGateLogic.Swipe || !SystemUtilitiesProxy.IsTV) yield return wanted;
         if (fallback != wanted) yield return fallback;
     }
 

@@ -18,7 +18,10 @@ public sealed class RemoteControl : Component
     // Of the picture's sides. What answers so large a touch is no button, but the ground on which they stand.
     private const float Ground = 0.95f;
 
-    // Things that grow, come one after another or rush past are waited for. The speed is in heights of the picture a second.
+    // Of its own sides: what has nearly left the picture is gone.
+    private const float LeastSeen = 0.35f;
+
+    // What rushes past is not selected by itself, nor is anything at once. The speed is in heights of the picture a second.
     private const float SettleSeconds = 0.2f, Rush = 0.6f;
 
     private const int FramesBetweenLooks = 6;
@@ -30,7 +33,7 @@ public sealed class RemoteControl : Component
 
     private readonly List<SceneObject> recent = [];
     private List<SceneObject> reachable = [], before = [];
-    private SceneObject? ground, first, candidate;
+    private SceneObject? ground, suggestion, candidate;
     private Vector2 candidatePlace;
     private float settled;
 
@@ -51,10 +54,10 @@ public sealed class RemoteControl : Component
         if (SystemUtilitiesProxy.IsTV) Assets.Need<SceneObject>(Template).Copy().SurviveScenes();
     }
 
-    /// <summary>For a dialog whose main button is not the one nearest to the middle.</summary>
-    public static void SelectFirst(SceneObject o)
+    /// <summary>Something new that is to be selected as soon as it can be. Otherwise what is in the middle comes first.</summary>
+    public static void Suggest(SceneObject o)
     {
-        if (current.IsLive()) current.first = o;
+        if (current.IsLive()) current.suggestion = o;
     }
 
     protected override void Wake() => current = this;
@@ -67,8 +70,7 @@ public sealed class RemoteControl : Component
         var isBack = Keys.WentUp(RemoteKey.Back);
         if (isBack || Keys.AnyHeld || Clock.FrameNumber % FramesBetweenLooks == 0 || !IsReachable(Menu.Selected.Live())) FindReachable();
         if (isBack) GoBack();
-        if (Menu.Selected.Live() is { } selected && reachable.Contains(selected)) Remember(selected);
-        else Menu.Selected = Choose();
+        Select();
         Mark.Follow(Menu.Selected);
     }
 
@@ -93,18 +95,15 @@ public sealed class RemoteControl : Component
 
     private void TellMenu()
     {
-        var changed = reachable.Count != before.Count;
         Menu.ExtraHierarchies.Clear();
         foreach (var o in reachable)
         {
-            changed |= !before.Contains(o);
             o.GetOrAdd<InputMTButton>().IsEnabled = true;
             Menu.ExtraHierarchies.Add(o.Transform);
         }
 
         foreach (var o in before)
             if (!o.IsDestroyed && !reachable.Contains(o) && o.Get<InputMTButton>() is { } button) button.IsEnabled = false;
-        if (changed) settled = 0;
     }
 
     private static bool IsReachable(SceneObject? o) => o?.Get<Collider>() is { IsRunning: true } collider && IsReachable(collider, out _);
@@ -112,8 +111,11 @@ public sealed class RemoteControl : Component
     private static bool IsReachable(Collider collider, out bool isGround)
     {
         var area = SelectionFrame.AreaOf(collider);
-        isGround = area.Width >= Ground * Screen.Width && area.Height >= Ground * Screen.Height;
-        return area is { Width: > 0, Height: > 0 } && Answers(collider.Owner) && IsHit(collider.Owner, area, isGround ? Corners : Probes);
+        var low = Vector2.Max(new(area.XMin, area.YMin), Vector2.Zero);
+        var seen = Vector2.Min(new(area.XMax, area.YMax), Screen.Size) - low;
+        isGround = seen.X >= Ground * Screen.Width && seen.Y >= Ground * Screen.Height;
+        if (seen.X <= 0 || seen.Y <= 0 || !isGround && (seen.X < LeastSeen * area.Width || seen.Y < LeastSeen * area.Height)) return false;
+        return Answers(collider.Owner) && IsHit(collider.Owner, new(low.X, low.Y, seen.X, seen.Y), isGround ? Corners : Probes);
     }
 
     private static bool Answers(SceneObject o) =>
@@ -128,10 +130,20 @@ public sealed class RemoteControl : Component
 
     // What is selected -------------------------------------------------------------------------------------------------
 
+    private void Select()
+    {
+        var selected = Menu.Selected.Live();
+        if (selected is not null && !reachable.Contains(selected)) selected = null;
+        if (selected == suggestion) suggestion = null;
+        var isSuggested = suggestion is not null && reachable.Contains(suggestion);
+        if (selected is null || isSuggested) selected = Choose() ?? selected;
+        if (selected is not null) Remember(selected);
+        Menu.Selected = selected;
+    }
+
     private void Remember(SceneObject selected)
     {
         if (recent.Count > 0 && recent[^1] == selected) return;
-        if (first == selected) first = null;
         recent.Remove(selected);
         recent.Add(selected);
         recent.RemoveAll(static o => o.IsDestroyed);
@@ -139,17 +151,18 @@ public sealed class RemoteControl : Component
 
     private SceneObject? Choose()
     {
-        var (before, placeBefore) = (candidate, candidatePlace);
-        candidate = Best();
-        candidatePlace = candidate is null ? default : PlaceOf(candidate);
-        if (candidate != before || Vector2.Distance(candidatePlace, placeBefore) > Rush * Screen.Height * Clock.Delta) settled = 0;
+        var placeBefore = candidatePlace;
+        if (candidate is null || !reachable.Contains(candidate)) (candidate, settled) = (Best(), 0);
+        if (candidate is null) return null;
+        candidatePlace = PlaceOf(candidate);
+        if (Vector2.Distance(candidatePlace, placeBefore) > Rush * Screen.Height * Clock.Delta) (candidate, settled) = (null, 0);
         return settled < SettleSeconds ? null : candidate;
     }
 
     /// <summary>Back from a dialog it is what was selected before, anywhere else what lies in the middle.</summary>
     private SceneObject? Best()
     {
-        if (first.IsLive() && reachable.Contains(first)) return first;
+        if (suggestion is not null && reachable.Contains(suggestion)) return suggestion;
         for (var i = recent.Count - 1; i >= 0; i--)
             if (reachable.Contains(recent[i]) && !LeadsAway(recent[i])) return recent[i];
         // A child who goes on pressing Enter must not leave by that.

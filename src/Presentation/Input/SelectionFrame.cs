@@ -21,15 +21,13 @@ public sealed class SelectionFrame : Component
     /// <summary>Seconds from one thing to the next.</summary>
     public float GlideSeconds = 0.15f;
 
-    /// <summary>The part of the picture that a collider covers, in pixels.</summary>
+    /// <summary>What a collider covers, in the picture's pixels; some of it may lie beyond the edge.</summary>
     public static Rect AreaOf(Collider collider)
     {
         if (Camera.Main is not { } camera) return default;
         var box = collider.Bounds;
         Vector3 a = camera.ToScreen(box.Min), b = camera.ToScreen(box.Max);
-        var low = Vector2.Max(new(a.X, a.Y), Vector2.Zero);
-        var size = Vector2.Min(new(b.X, b.Y), Screen.Size) - low;
-        return new(low.X, low.Y, size.X, size.Y);
+        return new(a.X, a.Y, b.X - a.X, b.Y - a.Y);
     }
 
     /// <summary>Once a frame, after all things have moved.</summary>
@@ -51,26 +49,33 @@ public sealed class SelectionFrame : Component
         way = Math.Min(way + Clock.RealDelta / GlideSeconds, 1);
         var area = AreaOf(o.Need<Collider>());
         var part = Ease.OutQuad.At(way);
-        var (center, size) = (Vector2.Lerp(from.Center, area.Center, part), Vector2.Lerp(from.Size, area.Size, part));
-        shown = Rect.Around(center, size);
-        Draw(camera, center, size);
+        shown = Rect.Around(Vector2.Lerp(from.Center, area.Center, part), Vector2.Lerp(from.Size, area.Size, part));
+        Draw(camera, shown);
     }
 
-    private void Draw(Camera camera, Vector2 center, Vector2 size)
+    private void Draw(Camera camera, Rect area)
     {
         // The line is as thick in every scene.
         var unit = camera.HalfHeight / 768;
-        size = size / camera.PixelsPerUnit / unit + new Vector2(2 * Margin);
-        if (Vector2.Distance(size, drawnSize) > 0.5f)
+        var scale = unit * camera.PixelsPerUnit;
+        var drawn = area.Size / scale + 2 * new Vector2(MarginFor(area.XMin, Screen.Width - area.XMax), MarginFor(area.YMin, Screen.Height - area.YMax));
+        if (Vector2.Distance(drawn, drawnSize) > 0.5f)
         {
-            drawnSize = size;
-            var points = Outline(size / 2);
+            drawnSize = drawn;
+            var points = Outline(drawn / 2);
             foreach (var line in Lines) line.Points = points;
         }
 
         var breath = Breath * MathF.Sin((float)(Clock.RealTime / BreathSeconds % 1) * MathF.Tau);
-        Transform.Position = camera.ToWorld(center, camera.Near + 1);
-        Transform.LocalScale = new(unit * (1 + breath / size.X), unit * (1 + breath / size.Y), 1);
+        Transform.Position = camera.ToWorld(area.Center, camera.Near + 1);
+        Transform.LocalScale = new(unit * (1 + breath / drawn.X), unit * (1 + breath / drawn.Y), 1);
+
+        // The whole line is seen about whatever is wholly seen: near an edge of the picture it lies closer.
+        float MarginFor(float before, float behind)
+        {
+            var room = Math.Min(before, behind) / scale;
+            return room < 0 ? Margin : Math.Min(Margin, room - Lines[0].Width / 2);
+        }
     }
 
     private Vector3[] Outline(Vector2 half)

@@ -118,6 +118,7 @@ public sealed class MetaStoryLifecycle(
         var presents = await presentBoxFactory.CreatePexil();
         presentBoxFitter.FitPexil(presents);
         foreach (var present in presents) present.OnSelectedCharacter += SelectGame;
+        if (presents.Count > 0) RemoteControl.Suggest(presents[0].Owner);
         presentsAnimator.PlayAnimations(presents.ConvertAll(p => p.Animator)).Forget();
         await mainCharacterService.StartFlow(MainCharacter!, commandsFactory.CreateSecondStageCommands());
         Tell(OnSecondStageFinished, timerService.CurrentSeconds);

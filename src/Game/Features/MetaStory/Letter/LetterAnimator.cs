@@ -59,6 +59,9 @@ public sealed class LetterAnimator : NarvoSceneComponent
 public sealed class HillGuest : NarvoSceneComponent
 {
     private Tween? rise;
+
+    // Only what is seen can be touched.
+    private Collider touch = null!;
     private bool isGone;
 
     public float Height = 500, Delay = 1.5f;
@@ -77,12 +80,20 @@ public sealed class HillGuest : NarvoSceneComponent
         Rise(0.6f);
     }
 
+    protected override void Wake()
+    {
+        touch = Owner.Need<Collider>();
+        touch.IsEnabled = false;
+    }
+
     protected override void FirstFrame() => Rise(Delay);
 
-    private void Rise(float delay) => rise = Tween.MoveLocal(Transform, new(0, Height, 0), 0.6f).After(delay).With(Ease.OutBack);
+    private void Rise(float delay) =>
+        rise = Tween.MoveLocal(Transform, new(0, Height, 0), 0.6f).After(delay).With(Ease.OutBack).Then(() => touch.IsEnabled = !isGone);
 
     private void Hide()
     {
+        touch.IsEnabled = false;
         rise?.Stop();
         Tween.MoveLocal(Transform, Vector3.Zero, 0.3f).With(Ease.InQuad);
     }
