@@ -22,7 +22,8 @@ public class TelevisionTests : GamePlay
     private static void CheckWays(string where)
     {
         StepUntil(() => RemoteControl.Selected is not null, 5, $"a selection {where}");
-        Assert.True(RemotePlayer.Gaps() is { Count: 0 }, $"{where}: {string.Join(", ", RemotePlayer.Gaps())}");
+        var gaps = RemotePlayer.Gaps();
+        Assert.True(gaps.Count == 0, $"{where}: {string.Join(", ", gaps)}");
     }
 
     [Theory]
@@ -91,7 +92,8 @@ public class TelevisionTests : GamePlay
         WaitForScene("MetaStory");
         Await<PresentBox>(60);
         Seconds(3);
-        Choose<PresentBox>();
+        Assert.NotNull(RemoteControl.Selected?.Get<PresentBox>());
+        RemotePlayer.Press(RemoteKey.Submit);
         WaitForScene("PexilMiniGame");
 
         // Enter sends home what is selected, and the next thing is selected by itself.
@@ -148,7 +150,8 @@ public class TelevisionTests : GamePlay
 
     [Theory]
     [InlineData("gate")]
-    [InlineData("numbers")]
+    [InlineData("Numbers")]
+    [InlineData("Age")]
     [InlineData("rate")]
     [InlineData("contact")]
     [InlineData("share")]
@@ -187,15 +190,15 @@ public class TelevisionTests : GamePlay
         RemotePlayer.Press(RemoteKey.Submit);
         Seconds(1);
         Assert.Equal(boxes, Search.All<Box>().Select(b => b.Transform.Position));
-        Assert.Empty(Search.All<Component>(inactive: true).Where(c => c is RemoteControl or InputMTMenu or InputMTButton or SelectionFrame or Core.SelectionFollower));
+        Assert.DoesNotContain(Search.All<Component>(inactive: true), c => c is RemoteControl or InputMTMenu or InputMTButton or SelectionFrame or Core.SelectionFollower);
     }
 
     private static bool Open(string dialog)
     {
         switch (dialog)
         {
-            case "numbers":
-                ((ParentalGateSettings)ParentalGate.GateService.ParentalGate.Settings).SetDefaultLogic("Default", ParentalGateLogic.Numbers);
+            case "Numbers" or "Age" or "Swipe":
+                ((ParentalGateSettings)ParentalGate.GateService.ParentalGate.Settings).SetDefaultLogic("Default", Enum.Parse<ParentalGateLogic>(dialog));
                 goto case "gate";
             case "gate": return ParentalGate.GateService.CreateUIView(_ => { });
             case "rate": return RateAppEngine.ForceShow();

@@ -81,7 +81,7 @@ public sealed class LogoController : Component
         LogoClosed?.Invoke();
     }
 
-    private bool IsSkipTriggered() => Clock.Time > startTime + CanSkipAfter && Touches.HasBegun;
+    private bool IsSkipTriggered() => Clock.Time > startTime + CanSkipAfter && InputMT.HasBegun;
 
     private void OnSkip()
     {

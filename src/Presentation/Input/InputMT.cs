@@ -125,6 +125,9 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     /// <summary>Somebody is there: a finger is on the picture, or a key of a television's remote control is held.</summary>
     public static bool IsInUse => Touches.Count > 0 || SystemUtilitiesProxy.IsTV && Keys.AnyHeld;
 
+    /// <summary>Somebody has just touched the picture, or pressed a key of a television's remote control.</summary>
+    public static bool HasBegun => Touches.HasBegun || SystemUtilitiesProxy.IsTV && Keys.AnyWentDown;
+
     /// <summary>What a finger at this place of the picture would touch.</summary>
     public static SceneObject? ObjectAt(Vector2 place) => raycastUtility.Raycast(place);
 

@@ -135,8 +135,8 @@ public sealed class RemoteControl : Component
         var selected = Menu.Selected.Live();
         if (selected is not null && !reachable.Contains(selected)) selected = null;
         if (selected == suggestion) suggestion = null;
-        var isSuggested = suggestion is not null && reachable.Contains(suggestion);
-        if (selected is null || isSuggested) selected = Choose() ?? selected;
+        if (selected is null || IsSuggestionReachable) selected = Choose() ?? selected;
+        else candidate = null;
         if (selected is not null) Remember(selected);
         Menu.Selected = selected;
     }
@@ -151,24 +151,26 @@ public sealed class RemoteControl : Component
 
     private SceneObject? Choose()
     {
-        var placeBefore = candidatePlace;
-        if (candidate is null || !reachable.Contains(candidate)) (candidate, settled) = (Best(), 0);
+        var (before, placeBefore) = (candidate, candidatePlace);
+        if (IsSuggestionReachable) candidate = suggestion;
+        else if (candidate is null || !reachable.Contains(candidate)) candidate = Best();
         if (candidate is null) return null;
         candidatePlace = PlaceOf(candidate);
-        if (Vector2.Distance(candidatePlace, placeBefore) > Rush * Screen.Height * Clock.Delta) (candidate, settled) = (null, 0);
+        if (candidate != before || Vector2.Distance(candidatePlace, placeBefore) > Rush * Screen.Height * Clock.Delta) settled = 0;
         return settled < SettleSeconds ? null : candidate;
     }
 
     /// <summary>Back from a dialog it is what was selected before, anywhere else what lies in the middle.</summary>
     private SceneObject? Best()
     {
-        if (suggestion is not null && reachable.Contains(suggestion)) return suggestion;
         for (var i = recent.Count - 1; i >= 0; i--)
             if (reachable.Contains(recent[i]) && !LeadsAway(recent[i])) return recent[i];
         // A child who goes on pressing Enter must not leave by that.
         var isAsked = Keys.Axis(MenuNavigator.HorizontalAxisName) != 0 || Keys.Axis(MenuNavigator.VerticalAxisName) != 0;
         return reachable.Where(o => isAsked || !LeadsAway(o)).MinBy(o => Vector2.Distance(PlaceOf(o), Screen.Size / 2));
     }
+
+    private bool IsSuggestionReachable => suggestion is not null && reachable.Contains(suggestion);
 
     private static Vector2 PlaceOf(SceneObject o) => SelectionFrame.AreaOf(o.Need<Collider>()).Center;
 

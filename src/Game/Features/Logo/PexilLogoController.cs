@@ -49,8 +49,7 @@ public sealed class PexilLogoController : Component
 
     protected override void Destroyed() => LogoClosed?.Invoke();
 
-    private bool IsSkipTriggered() =>
-        Clock.Time > startTime + CanSkipAfter && (Touches.HasBegun || SystemUtilitiesProxy.IsTV && Keys.AnyWentDown);
+    private bool IsSkipTriggered() => Clock.Time > startTime + CanSkipAfter && InputMT.HasBegun;
 
     private void Finish(ClipState film)
     {
