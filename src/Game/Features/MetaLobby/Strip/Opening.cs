@@ -60,6 +60,7 @@ public sealed class StartBroach : ScrollerModule
         // The cards may still be behind the curtain.
         await Wait.Until(() => Owner.IsActive, WhileAlive);
         await Wait.Seconds(Pause, WhileAlive);
+        RemoteControl.Suggest(TargetItem.Owner);
         if (!NeedPerformBroach) return;
         Mover.ScrollTo(TargetItemIndex, ScrollDirection.Left);
         ScaleSpeeds(BroachSpeed);
