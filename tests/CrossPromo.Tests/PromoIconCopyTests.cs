@@ -58,6 +58,33 @@ public sealed class PromoIconCopyTests : PromoTest, IAnalyticsClient
         Assert.True(icon.animationController!.IsPlaying);
     }
 
+    [Fact]
+    public void Icons_from_packs_move_again_and_again()
+    {
+        var pictures = SisterApps.Tags.Select(tag =>
+        {
+            // The revision stands in the pack's name.
+            var icon = Icon(Pack.Read(tag, SisterApps.Icon(tag)).Result.Find<SceneObject>(tag)!.Copy(), tag, StringUtils.GetBundleRevisionFromBundleName(SisterApps.NameOf(tag, "ico")));
+            StepUntil(() => icon.IsReady);
+            return icon.RequestCopy()!.Owner.FindChild("picture")!.Transform;
+        }).ToArray();
+        Pass(1);
+        var starts = new int[pictures.Length];
+        var rested = new bool[pictures.Length];
+        for (var frame = 0; frame < 600; frame++)
+        {
+            Pass(1 / 60.0);
+            for (var i = 0; i < pictures.Length; i++)
+            {
+                var rests = pictures[i].LocalPosition == Vector3.Zero && pictures[i].LocalRotation == Quaternion.Identity;
+                if (rested[i] && !rests) starts[i]++;
+                rested[i] = rests;
+            }
+        }
+
+        Assert.All(starts, s => Assert.InRange(s, 2, 20));
+    }
+
     [Theory]
     [InlineData(false, 3, 0.5, 1)]
     [InlineData(false, 3, 2, 2)]

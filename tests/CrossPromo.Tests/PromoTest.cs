@@ -50,12 +50,12 @@ public abstract class PromoTest : GameTest
         return tree;
     }
 
-    protected PromoIconOriginal Icon(SceneObject? template = null)
+    protected PromoIconOriginal Icon(SceneObject? template = null, string tag = "farm", int revision = 1)
     {
-        var holder = Child(Store, "farm-ico-en");
+        var holder = Child(Store, $"{tag}-ico-en");
         (template ?? Tree()).Transform.SetParent(holder.Transform, keepWorld: false);
         var icon = holder.Add<PromoIconOriginal>();
-        icon.Init("farm", OrunAppUILang.en, 1);
+        icon.Init(tag, OrunAppUILang.en, revision);
         icon.Init("paint", OrunAppUILang.de, 2);
         return icon;
     }

@@ -94,11 +94,12 @@ public class ScriptTests : ScenarioTest
     public void A_pack_may_only_move_what_came_with_it()
     {
         Body.Add<SceneObjectGroup>();
+        Clock.Scale = 2;
         var player = Play<PackScenarioPlayer>("setactive 0 <../Body>\nsetactive 0 <../Body/Tail>\ntimescale 5\n[x] := 1\nmacro m\n\tm\nprint a\nsend Quit <../Body>\nif 1\n\thide <../Body/Tail>");
         player.Root = Tail;
         Frames(3);
         Assert.Equal("line 2? line 3? line 4? line 6? line 7?", Output);
-        Assert.Equal((true, true, false, 1f, null), (Body.IsOn, Head.IsOn, Tail.IsOn, Clock.Scale, ScenarioPlayer.GetVar("[x]")));
+        Assert.Equal((true, true, false, 2f, null), (Body.IsOn, Head.IsOn, Tail.IsOn, Clock.Scale, ScenarioPlayer.GetVar("[x]")));
     }
 
     [Fact]

@@ -79,7 +79,9 @@ public partial class ScenarioPlayer : Component
     {
         if (IsPlaying() || SourceCode is null) return;
         UpdateTimeVars();
-        foreach (var command in ScenarioStages.All) command.OnScenarioInit?.Invoke();
+        // Who may not change the game's speed does not put it back to normal either.
+        foreach (var command in ScenarioStages.All)
+            if (Commands?.Contains(command.CmdName) != false) command.OnScenarioInit?.Invoke();
         rootEntry = FindRootEntry();
         AddRootStageThread(update: true);
     }
