@@ -1,3 +1,5 @@
+using Pexil.Game;
+
 namespace Pexil.CrossPromo.Tests;
 
 public sealed class PromoOriginalTests : PromoTest
@@ -81,5 +83,25 @@ public sealed class PromoOriginalTests : PromoTest
 
         icon.Unload();
         Assert.True(banner.Owner.IsDestroyed);
+    }
+
+    [Fact]
+    public void An_icon_that_nobody_uses_goes_after_a_while()
+    {
+        Launcher.Prepare();
+        var icon = Icon();
+        StepUntil(() => icon.IsReady);
+        icon.MarkAsUnused();
+        Seconds(119);
+        var copy = icon.RequestCopy()!;
+        icon.MarkAsUnused();
+        Seconds(5);
+        Assert.False(icon.IsDestroyed);
+        copy.DestroyThisCopy();
+        icon.MarkAsUnused();
+        Seconds(119);
+        Assert.False(icon.IsDestroyed);
+        Seconds(2);
+        Assert.True(icon.Owner.IsDestroyed);
     }
 }

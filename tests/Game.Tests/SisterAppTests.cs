@@ -71,6 +71,21 @@ public class SisterAppTests : GamePlay
     }
 
     [Fact]
+    public void They_go_with_the_map_and_come_back_with_it()
+    {
+        Start();
+        WaitForIcons();
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Load("PexilLobby");
+            Seconds(0.5);
+            Assert.Equal(SisterApps.Tags, Promos.Where(p => p.PromoIconCopy!.animationController!.IsPlaying).Select(p => p.PromoIconCopy!.appTag));
+            Load("MetaLobby");
+            Assert.Empty(Search.All<PromoIconCopy>());
+        }
+    }
+
+    [Fact]
     public void A_banner_leads_to_the_store_past_the_gate_and_its_app_moves_down_the_list()
     {
         var links = new List<string>();
