@@ -42,7 +42,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
     {
         icon = Owner.GetInParents<PromoIconCopy>();
         StoreProxy = CrossManager.instance!.AppStoreProxy;
-        Messages.Subscribe("OrunAppUIViewEvent.CloseUIView", OnCloseUIView);
+        Messages.Subscribe(OrunAppUIViewEvent.CloseUIView, OnCloseUIView);
         Messages.Subscribe("ov_pgSuccess", OnParentalGateSuccess);
         Messages.Subscribe("ov_pgReject", OnParentalGateClose);
         Messages.Subscribe("ov_pgClose", OnParentalGateClose);
@@ -77,7 +77,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
 
     protected override void DoDestroy()
     {
-        Messages.Unsubscribe("OrunAppUIViewEvent.CloseUIView", OnCloseUIView);
+        Messages.Unsubscribe(OrunAppUIViewEvent.CloseUIView, OnCloseUIView);
         Messages.Unsubscribe("ov_pgSuccess", OnParentalGateSuccess);
         Messages.Unsubscribe("ov_pgReject", OnParentalGateClose);
         Messages.Unsubscribe("ov_pgClose", OnParentalGateClose);
