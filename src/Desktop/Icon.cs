@@ -1,6 +1,5 @@
 using SDL;
 using SkiaSharp;
-using Svg.Skia;
 using static SDL.SDL3;
 
 namespace Pexil.Desktop;
@@ -12,13 +11,11 @@ internal static unsafe class Icon
 
     public static void Show(SDL_Window* window)
     {
-        if (Assets.File("pictures", "icon") is not { } file) return;
-        using var svg = new SKSvg();
-        if (svg.Load(file) is not { } picture) return;
+        if (Assets.Find<Picture>("icon") is not { } picture) return;
         using var bitmap = new SKBitmap(new SKImageInfo(Size, Size, SKColorType.Bgra8888, SKAlphaType.Unpremul));
         using var canvas = new SKCanvas(bitmap);
-        canvas.Scale(Size / picture.CullRect.Width);
-        canvas.DrawPicture(picture);
+        canvas.Scale(Size / picture.Size.X);
+        picture.DrawOn(canvas);
         var surface = SDL_CreateSurfaceFrom(Size, Size, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, bitmap.GetPixels(), bitmap.RowBytes);
         SDL_SetWindowIcon(window, surface);
         SDL_DestroySurface(surface);

@@ -17,12 +17,14 @@ public sealed class Options
           --plain               draw without the graphics card
           --fps                 print how long the pictures took, at the end
           --record-sound FILE   write all that is heard to a WAV file
+          --make-drawings       prepare all drawings for a quicker start, as ./play does, and end
           --help                show this list
 
         F11 switches to full screen and back.
         """;
 
     public bool Help { get; private set; }
+    public bool MakeDrawings { get; private set; }
     public bool Television { get; private set; }
     public bool Plain { get; private set; }
     public bool ShowTimes { get; private set; }
@@ -42,6 +44,7 @@ public sealed class Options
             switch (word)
             {
                 case "--help" or "-h": options.Help = true; break;
+                case "--make-drawings": options.MakeDrawings = true; break;
                 case "--tv": options.Television = true; break;
                 case "--plain": options.Plain = true; break;
                 case "--fps": options.ShowTimes = true; break;

@@ -12,6 +12,12 @@ if (options.Help)
     return 0;
 }
 
+if (options.MakeDrawings)
+{
+    ReadyDrawings.Make();
+    return 0;
+}
+
 Machine.Describe(options);
 
 try

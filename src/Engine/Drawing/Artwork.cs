@@ -61,6 +61,8 @@ public sealed class Artwork : Texture
         return new Color32(c.Red, c.Green, c.Blue, c.Alpha);
     }
 
+    internal void DrawOn(SKCanvas canvas) => draw(canvas);
+
     internal float Limit(float scale) => Math.Min(scale, LargestSide / Math.Max(Area.Width, Area.Height));
 
     /// <summary>Draws the image in plain memory, on any thread.</summary>

@@ -13,14 +13,16 @@ public sealed class Picture : Texture
     private readonly Lazy<Artwork> whole;
     private readonly Lazy<IReadOnlyList<PicturePart>> parts;
 
-    internal Picture(string address, Func<Stream> open)
+    internal Picture(string address, Func<Stream> open, Func<SKPicture?>? ready = null)
     {
         Name = address;
         (frame, detail) = ReadHead(address, open);
         whole = new(() =>
         {
+            var area = SKRect.Create(frame.Width, frame.Height);
+            if (ready?.Invoke() is { } drawing) return new(area, canvas => canvas.DrawPicture(drawing));
             using var reader = new StreamReader(open());
-            return Draw(reader.ReadToEnd(), SKRect.Create(frame.Width, frame.Height));
+            return Draw(reader.ReadToEnd(), area);
         });
         parts = new(() =>
         {
@@ -38,7 +40,8 @@ public sealed class Picture : Texture
     /// <summary>The groups with an id, in drawing order: those behind come first.</summary>
     public IReadOnlyList<PicturePart> Parts => parts.Value;
 
-    internal static Picture? Load(string address) => Assets.File("pictures", address) is { } file ? new(address, () => File.OpenRead(file)) : null;
+    internal static Picture? Load(string address) =>
+        Assets.File("pictures", address) is { } file ? new(address, () => File.OpenRead(file), () => ReadyDrawings.Find(address, file)) : null;
 
     /// <summary>Reads pictures in the background, so that showing them later does not wait for their files.</summary>
     public static Task Prepare(IEnumerable<string> addresses, bool inParts = false)
@@ -53,6 +56,9 @@ public sealed class Picture : Texture
 
     /// <summary>All of it; the file is read now if nobody did before.</summary>
     internal Artwork Whole => whole.Value;
+
+    /// <summary>Draws all of it in its own size, from the canvas's origin.</summary>
+    public void DrawOn(SKCanvas canvas) => Whole.DrawOn(canvas);
 
     internal override Pixels? Image(float scale, bool alone = false)
     {

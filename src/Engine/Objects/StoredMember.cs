@@ -33,6 +33,8 @@ public sealed class StoredMember
     /// <summary>Sets this value of one object without boxing: for what changes every frame.</summary>
     internal Action<T> Setter<T>(object target)
     {
+        // Only fields need code of their own, which takes long to make.
+        if (property is not null) return property.SetMethod!.CreateDelegate<Action<T>>(target);
         if (setter is not Action<object, T> set)
         {
             ParameterExpression o = Tree.Parameter(typeof(object)), value = Tree.Parameter(typeof(T));
@@ -44,6 +46,7 @@ public sealed class StoredMember
 
     internal Func<T> Getter<T>(object target)
     {
+        if (property is not null) return property.GetMethod!.CreateDelegate<Func<T>>(target);
         if (getter is not Func<object, T> get)
         {
             var o = Tree.Parameter(typeof(object));
@@ -53,7 +56,5 @@ public sealed class StoredMember
         return () => get(target);
     }
 
-    private MemberExpression Access(Tree o) => field is null
-        ? Tree.Property(Tree.Convert(o, property!.DeclaringType!), property)
-        : Tree.Field(Tree.Convert(o, field.DeclaringType!), field);
+    private MemberExpression Access(Tree o) => Tree.Field(Tree.Convert(o, field!.DeclaringType!), field);
 }

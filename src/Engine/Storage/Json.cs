@@ -58,6 +58,9 @@ public static class Json
             if (property.Writable) property.ObjectCreationHandling = ObjectCreationHandling.Replace;
             return property;
         }
+
+        // Compiled ones read faster, but each costs a child a part of a millisecond at the start.
+        protected override IValueProvider CreateMemberValueProvider(MemberInfo member) => new ReflectionValueProvider(member);
     }
 
     private sealed class FieldsOnly : Whole

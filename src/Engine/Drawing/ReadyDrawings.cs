@@ -1,0 +1,35 @@
+using SkiaSharp;
+
+namespace Pexil.Engine;
+
+/// <summary>
+/// The drawings in the form that Skia reads by itself, beside the program. They are made when it is built: the library that reads
+/// SVG files takes long to wake up. One that is missing, or older or newer than its file, is read from the file.
+/// </summary>
+public static class ReadyDrawings
+{
+    private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "drawings");
+
+    public static void Make()
+    {
+        Directory.CreateDirectory(Folder);
+        Parallel.ForEach(Assets.Addresses("pictures"), address =>
+        {
+            if (Assets.File("pictures", address) is not { } file || Path.GetExtension(file) != ".svg") return;
+            using var picture = Picture.Read(File.ReadAllText(file));
+            var ready = PathOf(address);
+            using (var data = picture.Serialize()) File.WriteAllBytes(ready, data.ToArray());
+            File.SetLastWriteTimeUtc(ready, File.GetLastWriteTimeUtc(file));
+        });
+    }
+
+    internal static SKPicture? Find(string address, string file)
+    {
+        var ready = PathOf(address);
+        if (!File.Exists(ready) || File.GetLastWriteTimeUtc(ready) != File.GetLastWriteTimeUtc(file)) return null;
+        using var data = SKData.Create(ready);
+        return SKPicture.Deserialize(data);
+    }
+
+    private static string PathOf(string address) => Path.Combine(Folder, Assets.FileName(address) + ".skp");
+}
