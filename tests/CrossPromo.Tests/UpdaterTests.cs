@@ -123,6 +123,7 @@ public class UpdaterTests : ListsTest
             ("https://files.example/v1/AUTH_abc", "Unknown"),
             ("https://files.example/v1/AUTH_/a", "Unknown"),
             ("https://files.example/a b/AUTH_abc/a", "Unknown"),
+            ("storage.gra.cloud.example/v1/AUTH_abc/a", "Unknown"),
             ("files", "Unknown"), ("", "Unknown"), (null, "Unknown"),
         })
             Assert.Equal(label, CrossStorageUtils.GetStorageTypeFromUrl(address));

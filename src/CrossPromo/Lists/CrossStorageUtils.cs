@@ -39,9 +39,9 @@ public static class CrossStorageUtils
         var end = text.IndexOf(AccountMark, StringComparison.Ordinal);
         if (end <= 0) return "";
         text = text[..end];
-        var start = Math.Max(StringUtils.LastLetterInWordIndex(text, "//"), 0);
+        var start = StringUtils.LastLetterInWordIndex(text, "//");
+        if (start < 0) return "";
         if (StringUtils.LastLetterInWordIndex(text, Region) is > 0 and var region) start = region;
-        else if (start == 0) return "";
         var length = text.IndexOf(".cloud.", StringComparison.Ordinal) - start;
         if (length <= 0) length = text.Length - start;
         return text.Substring(start, Math.Min(length, MinAccountLength));

@@ -53,7 +53,7 @@ public static class StateProvider
         bundles = Bundles.CreateFromSavedData(Bundles.Address.ResourceName, Log);
         SwitchingListAlgorithm = (SwitchingListAlgorithm)CPRemoteSettings.GetChangeListAlgorithmValue();
         ShouldUsePayingUserList = CPRemoteSettings.GetIsPayingUserValue();
-        Use(State.CreateFromSavedData(State.Address.ResourceName, Log));
+        Use(State.CreateInstanceFromSavedData());
     }
 
     private static void Use(State made)
