@@ -23,6 +23,7 @@ Play.Run();
 if (!Drawing.Open()) return;
 Drawing.Run();
 Maps.Run();
+OtherGames.Run();
 Round.Run();
 Start.Run();
 

@@ -110,7 +110,7 @@ public class GalleryItemTests : GameTest
         Assert.All(item.Icon.Transform.Owner.GetAllBelow<Renderer>().Where(r => r.Owner != collider.Owner), r => Assert.True(r.Transform.Position.Z < collider.Transform.Position.Z));
         var touched = 0;
         item.OnTouchIcon += () => touched++;
-        collider.Owner.Need<ButtonWidget>().TriggerTouch();
+        item.Icon.Trigger(touch: true);
         Assert.Equal(1, touched);
     }
 }

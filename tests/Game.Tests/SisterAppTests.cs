@@ -197,6 +197,54 @@ public class SisterAppTests : GamePlay
     }
 
     [Fact]
+    public void Whatever_a_child_does_in_the_gallery_the_map_behind_it_stays_as_it_is()
+    {
+        Start();
+        WaitForIcons();
+        Load("PexilLobby");
+        Seconds(1.5);
+        ScrollTo(Promos[0]);
+        Tap(Promos[0].Transform.Position);
+        StepUntil(() => Get<Config.AppState>().IsShowCrossPromotion);
+        Seconds(1);
+        var places = Places();
+        // Everywhere but on the button that closes it.
+        for (var x = 120; x < 1280; x += 110)
+            for (var y = 40; y < 720; y += 85) Swipe(new(x, y), new(x, y), 3);
+        Swipe(new(900, 60), new(200, 60), 6);
+        Swipe(new(300, 300), new(1000, 300), 10);
+        Swipe(new(1000, 650), new(900, 100), 40);
+        Seconds(16);
+        Assert.Equal(("PexilLobby", places, OrunAppUIViewMode.CrossPromotionView), (Scenes.Active.Name, Places(), Get<Config.AppState>().UIViewMode));
+        Assert.DoesNotContain(Search.All<Box>(), b => b.IsOpened);
+
+        // Closed while a fling runs.
+        Swipe(new(900, 60), new(200, 60), 6, rest: 0);
+        Tap("_autoGlobal_BannerGallery/Elements/Close_Button");
+        Seconds(0.5);
+        Assert.True(MovesUnderAFinger());
+
+        static string Places() => string.Join(' ', Belt.ContentContainer.Settings.Items.Select(i => $"{i.Position.X:0}"));
+
+        // Where it leads to the gate, the child leaves that again.
+        void Swipe(Vector2 from, Vector2 to, int frames, double rest = 0.4)
+        {
+            Touches.Press(1, from);
+            for (var i = 1; i <= frames; i++)
+            {
+                Touches.Move(1, Vector2.Lerp(from, to, i / (float)frames));
+                Frames(1);
+            }
+
+            Touches.Release(1);
+            Frames(1);
+            Seconds(rest);
+            Search.First<ParentalGateSumUIView>()?.Close();
+            Seconds(rest);
+        }
+    }
+
+    [Fact]
     public void No_hand_invites_to_another_app()
     {
         Start();

@@ -3,8 +3,6 @@ namespace Pexil.Core;
 /// <summary>Eases the content until an item rests on the anchor.</summary>
 public abstract class ItemTweaker : ScrollerModule
 {
-    private const float Unseen = 0.5f;
-
     public ContentContainer Content = null!;
     public TouchInput Input = null!;
 
@@ -17,9 +15,7 @@ public abstract class ItemTweaker : ScrollerModule
     {
         if ((Moves.IsScrolling || Input.IsTouched || Input.IsSwiping) && Input.IsSwipeZone) return;
         var axis = (int)Type;
-        var way = Content.Settings.Anchor.Position[axis] - Target.Position[axis];
-        // The last bit at once: whoever waits for the content to rest would wait long for what nobody sees.
-        var shift = MathF.Abs(way) < Unseen ? way : way * Math.Clamp(Speed * Clock.Delta, 0, 1);
+        var shift = (Content.Settings.Anchor.Position[axis] - Target.Position[axis]) * Math.Clamp(Speed * Clock.Delta, 0, 1);
         if (shift == 0) return;
         foreach (var item in Content.Settings.Items) item.Shift(axis, shift);
     }

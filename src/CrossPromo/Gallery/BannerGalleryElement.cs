@@ -72,14 +72,7 @@ public sealed class BannerGalleryElement
         set => opacityManager.SetOpacity(value);
     }
 
-    /// <summary>Touches the button by itself, or only lets it wobble.</summary>
-    public void Trigger(bool touch)
-    {
-        // A touch on a button that is off would never end, and no other button would answer.
-        if (widget is not { IsRunning: true }) return;
-        if (touch) widget.TriggerTouch();
-        else widget.TriggerReaction();
-    }
+    public void Trigger(bool touch) => widget.Trigger(touch);
 
     /// <summary>The button answers in the whole rectangle, whatever part of it the picture covers.</summary>
     public void Display(Rect area, ScaleMode mode, float padding = 0)

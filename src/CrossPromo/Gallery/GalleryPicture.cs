@@ -61,6 +61,8 @@ public sealed class GalleryPicture
         else animation?.ResetToIdleAsync();
     }
 
+    public void Trigger(bool touch) => Widget.Trigger(touch);
+
     /// <param name="rise">How much higher than the rectangle's middle it would like to be; as much of it as there is room.</param>
     public void Display(Rect camera, Rect fit, float rise = 0)
     {

@@ -73,4 +73,13 @@ public class ButtonWidget : TouchedWidget
 public static class ButtonWidgetExtensions
 {
     public static void EnableTouch(this ButtonWidget button, bool value) => button.widgetSettings.canExecute = value;
+
+    /// <summary>Touches a button as a finger would, or only lets it wobble.</summary>
+    public static void Trigger(this ButtonWidget? button, bool touch)
+    {
+        // A touch on a button that is off would never end, and no other button would answer.
+        if (button is not { IsRunning: true }) return;
+        if (touch) button.TriggerTouch();
+        else button.TriggerReaction();
+    }
 }
