@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
-using SkiaSharp;
 using Pexil.ParentMenus;
+using SkiaSharp;
 
 namespace Pexil.Game.Tests;
 
