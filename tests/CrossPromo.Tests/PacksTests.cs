@@ -61,13 +61,13 @@ public sealed class PacksTests : GameTest
 
     private void Serve(string kind, params Reply[] replies) => apps.Server.Files[SisterApps.PathOf("farm", kind)] = replies;
 
-    private static byte[] Zip(string template, string name = "farm", int megabytes = 0)
+    private static byte[] Zip(string template, string name = "farm", int megabytes = 0, CompressionLevel level = CompressionLevel.Optimal)
     {
         var file = new MemoryStream();
         using (var zip = new ZipArchive(file, ZipArchiveMode.Create))
         {
             using (var writer = new StreamWriter(zip.CreateEntry($"templates/{name}.json").Open())) writer.Write(template);
-            using var filler = zip.CreateEntry("filler").Open();
+            using var filler = zip.CreateEntry("filler", level).Open();
             for (var i = 0; i < megabytes; i++) filler.Write(new byte[1 << 20]);
         }
 
@@ -113,13 +113,52 @@ public sealed class PacksTests : GameTest
         Assert.Single(apps.Server.Requests);
 
         answers.Clear();
-        Serve("ico", new(500), new(200, "no pack"), new(200, Zip(Lost, megabytes: 65)), new(200, SisterApps.Icon("farm")));
+        Serve("ico", new(500), new(503), new(200, SisterApps.Icon("farm")));
         Start();
         Ask(farm);
         Assert.Equal(["later"], WaitForAnswers(1));
         Ask(farm);
         Assert.Equal(["later", "farm", "farm"], WaitForAnswers(3));
-        Assert.Equal(4, apps.Server.Requests.Count);
+        Assert.Equal(3, apps.Server.Requests.Count);
+    }
+
+    [Fact]
+    public void What_comes_whole_but_is_no_pack_is_not_asked_for_again()
+    {
+        var damaged = SisterApps.Icon("farm");
+        damaged.AsSpan(40, 200).Fill(0xA5);
+        foreach (var reply in new Reply[] { new(200, "no pack"), new(200, damaged), new(200, Zip(Lost, megabytes: 65)), new(200, [], Length: 33 << 20) })
+        {
+            Serve("ico", reply);
+            Start();
+            Ask(SisterApps.NameOf("farm", "ico"));
+            Assert.Equal(["never"], WaitForAnswers(1));
+            Seconds(3);
+            Assert.Single(apps.Server.Requests);
+        }
+    }
+
+    [Fact]
+    public void Time_in_the_background_does_not_make_a_download_slow()
+    {
+        Serve("ico", new Reply(200, Zip("""{ "name": "farm" }""", megabytes: 1, level: CompressionLevel.NoCompression)));
+        Start();
+        var now = Clock.UtcNow;
+        Clock.SetNow(() => now);
+        var loader = new SceneObject("loader").Add<CrossBundleLoader>();
+        PromoBundleLoadEventArgs? result = null;
+        loader.LoadCompleted += (_, r) => result = r;
+        loader.LoadAsync(SisterApps.NameOf("farm", "ico"));
+        for (var i = 0; i < 2; i++)
+        {
+            now += TimeSpan.FromSeconds(2);
+            Stage.Pause(true);
+            now += TimeSpan.FromSeconds(1000);
+            Stage.Pause(false);
+        }
+
+        WaitFor(() => result is not null);
+        Assert.Equal("(256, 512] KB/sec", result!.DownloadSpeed);
     }
 
     [Theory]

@@ -185,6 +185,44 @@ public class WebTests : GameTest
         if (before == "") Pack.Read("good", Zip(("a.svg", Drawing("""<g id="a"/><use xlink:href="#a" fill="url(#b)"/>""")))).GetAwaiter().GetResult();
     }
 
+    [Theory]
+    [InlineData("<g id='a'><use href='#b'/></g><g id='b'><use href='#a'/></g>", "shows itself")]
+    [InlineData("<filter id='a'><feMorphology radius='5000'/></filter>", "filters")]
+    [InlineData("<style>@media all{.a{fill:red}}</style>", "plain rules")]
+    [InlineData("<mask id='a'/><style>*{mask:url(#a)}</style>", "more than colours")]
+    [InlineData("deep", "within each other")]
+    [InlineData("wide", "draws too much")]
+    public void A_small_drawing_in_a_pack_is_no_great_work(string inside, string fault)
+    {
+        static string Repeat(string text, int times) => string.Concat(Enumerable.Repeat(text, times));
+        inside = inside switch
+        {
+            "deep" => Repeat("<g>", 200) + Repeat("</g>", 200),
+            // Each group shows the one before ten times.
+            "wide" => "<g id='a0'/>" + string.Concat(Enumerable.Range(1, 30).Select(i => $"<g id='a{i}'>{Repeat($"<use href='#a{i - 1}'/>", 10)}</g>")),
+            _ => inside,
+        };
+        var error = Assert.Throws<InvalidDataException>(() => Pack.Read("bad", Zip(("a.svg", $"<svg viewBox='0 0 9 9'>{inside}</svg>"))).GetAwaiter().GetResult());
+        Assert.Contains(fault, error.Message);
+    }
+
+    [Theory]
+    [InlineData("""{ "name": "A", "TextRenderer": { "Fits": true, "MaxSize": 1e30 } }""")]
+    [InlineData("""{ "name": "A", "position": [NaN, 0] }""")]
+    [InlineData("""{ "name": "A", "position": [99999999999999999999999, 0] }""")]
+    public void A_template_in_a_pack_holds_sound_numbers(string template) =>
+        Assert.Throws<InvalidDataException>(() => Pack.Read("bad", Zip(("templates/a.json", template))).GetAwaiter().GetResult());
+
+    [Fact]
+    public void Templates_in_a_pack_hold_each_other_only_so_often()
+    {
+        static string Ten(string of) => $$"""{ "name": "A", "children": [{{string.Join(", ", Enumerable.Repeat($$"""{ "template": "{{of}}" }""", 10))}}] }""";
+        var pack = Pack.Read("many", Zip(("templates/self.json", """{ "name": "A", "children": [{ "template": "self" }] }"""),
+            ("templates/a.json", Ten("b")), ("templates/b.json", Ten("c")), ("templates/c.json", Ten("d")), ("templates/d.json", Ten("e")), ("templates/e.json", """{ "name": "E" }"""))).Result;
+        Assert.Throws<InvalidDataException>(() => pack.Find<SceneObject>("a"));
+        Assert.Throws<InvalidDataException>(() => pack.Find<SceneObject>("self"));
+    }
+
     [Fact]
     public void A_pack_brings_nothing_that_acts()
     {

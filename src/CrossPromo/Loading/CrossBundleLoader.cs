@@ -26,8 +26,8 @@ public sealed class PromoBundleLoadEventArgs : EventArgs
 }
 
 /// <summary>
-/// Brings one pack, from the cache or from the server. It asks again until the pack comes or the server says that there is none;
-/// then its object goes.
+/// Brings one pack, from the cache or from the server. It asks again until an answer comes: the pack, a file that is none, or that there
+/// is nothing. Then its object goes.
 /// </summary>
 public sealed class CrossBundleLoader : Component
 {
@@ -47,7 +47,10 @@ public sealed class CrossBundleLoader : Component
     private string currentBundleName = "", actualBundleName = "", analyticsBundleName = "", url = "";
     private bool loadBundleFromCache, sendExtendedAnalytics;
     private int attempt;
-    private double startTime, savedTime;
+
+    // By the day's clock: the game's own stands still in the background, and makes up for it in the first frame afterwards.
+    private DateTime startTime;
+    private TimeSpan savedTime;
     private LoadState state;
 
     /// <summary>The first attempt failed, and others will follow.</summary>
@@ -91,8 +94,8 @@ public sealed class CrossBundleLoader : Component
     protected override void Paused(bool paused)
     {
         if (state != LoadState.Downloading) return;
-        if (paused) savedTime += Clock.RealTime - startTime;
-        startTime = Clock.RealTime;
+        if (paused) savedTime += Clock.UtcNow - startTime;
+        startTime = Clock.UtcNow;
     }
 
     /// <summary>What the cache has under another of the app's names needs no download.</summary>
@@ -136,7 +139,7 @@ public sealed class CrossBundleLoader : Component
     private void PerformDownload()
     {
         if (state == LoadState.Downloading) return;
-        (state, savedTime, startTime) = (LoadState.Downloading, 0, Clock.RealTime);
+        (state, savedTime, startTime) = (LoadState.Downloading, TimeSpan.Zero, Clock.UtcNow);
         attempt++;
         Logger.Info(GetLogStageMessage(loadBundleFromCache ? "requesting download." : $"requesting download. Folder hierarchy = {url}."));
         if (SendRepeatedStageAnalytics) CPBundleLoadingAnalytics.SendStageAnalytics(analyticsBundleName, "request", attempt, CrossStorageUtils.GetCurrentStorageType());
@@ -147,12 +150,13 @@ public sealed class CrossBundleLoader : Component
     {
         if (IsDestroyed) return;
         var storage = CrossStorageUtils.GetStorageTypeFromUrl(response.Url);
-        var elapsed = Clock.RealTime - startTime + savedTime;
+        var elapsed = (Clock.UtcNow - startTime + savedTime).TotalSeconds;
         if (response.IsError)
         {
             var reason = CrossStorageUtils.ParseErrorFromServerResponse(response.StatusCode, response.ErrorMessage);
             Logger.Error(GetLogStageMessage($"received server response with error. Response error status = {reason}. Url = {response.Url}"));
-            BundleDownloadFailed(storage, reason, repeat: response.StatusCode != 404);
+            // What came whole and cannot be used would be the same the next time.
+            BundleDownloadFailed(storage, reason, repeat: response.StatusCode is not (200 or 404));
         }
         else if (response.Data is not { } pack)
         {

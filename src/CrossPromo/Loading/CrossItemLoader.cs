@@ -156,6 +156,8 @@ public sealed class CrossItemLoader : Component
     private void OnIconSuccessfulDownload(CrossItem item, PromoTemplateLoadEventArgs answer)
     {
         EndsDownload(item, item.IconState);
+        // It gets a square to be touched at; whatever else the pack brought could lie over the whole map.
+        answer.Template!.ForComponentsInChildren<Collider>(c => c.Destroy());
         var icon = item.Icon = InitializeTemplate<PromoIconOriginal>(answer, StringUtils.GetIconObjName, out var appTag, out var language);
         item.IconState = DownloadState.Succeeded;
         icon.Init(appTag, language, StringUtils.GetBundleRevisionFromBundleName(answer.BundleName));

@@ -32,6 +32,9 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
     /// <summary>A longer answer counts as none.</summary>
     public long MostBytes { get; set; } = int.MaxValue;
 
+    /// <summary>It did: asking again is of no use.</summary>
+    public bool WasTooLong { get; private set; }
+
     /// <summary>From 0 to 1, where the server says how much there is.</summary>
     public float Progress { get; private set; }
 
@@ -91,7 +94,11 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
         return new(address, (int)response.StatusCode, content.ToArray(), response.IsSuccessStatusCode ? "" : response.ReasonPhrase ?? "");
     }
 
-    private IOException TooLong() => new($"the answer is longer than {MostBytes} bytes");
+    private IOException TooLong()
+    {
+        WasTooLong = true;
+        return new($"the answer is longer than {MostBytes} bytes");
+    }
 
     private static HttpClient Client(bool redirects) =>
         new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(10), AllowAutoRedirect = redirects }) { Timeout = Timeout.InfiniteTimeSpan };

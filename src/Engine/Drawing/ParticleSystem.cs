@@ -3,6 +3,8 @@ namespace Pexil.Engine;
 /// <summary>Small pictures that fly out of a place, turn, shrink and fade: sparks, stars, a puff.</summary>
 public sealed class ParticleSystem : Renderer
 {
+    private const int MostGrains = 1000;
+
     private readonly List<Grain> grains = [];
     private float time, owed;
 
@@ -136,6 +138,7 @@ public sealed class ParticleSystem : Renderer
     private void Emit(int count)
     {
         if (!Emits) return;
+        count = Math.Min(count, MostGrains - grains.Count);
         for (var i = 0; i < count; i++)
         {
             var angle = (Directions.X + Directions.Y * Chance.Between(-0.5f, 0.5f)) * Maths.Radians;

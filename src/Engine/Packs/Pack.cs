@@ -20,6 +20,8 @@ public sealed class Pack : EngineObject
     private readonly Dictionary<string, byte[]> entries = [];
     private readonly Dictionary<string, EngineObject> made = [];
 
+    private int objects;
+
     private Pack(string name) => Name = name;
 
     /// <summary>The pack whose template is being read: its own pictures and sounds go first, and no templates but its own are there.</summary>
@@ -50,6 +52,12 @@ public sealed class Pack : EngineObject
         }
 
         return null;
+    }
+
+    /// <summary>Templates may hold others, and so a few lines a million objects, or themselves.</summary>
+    internal void CountObjects(int count)
+    {
+        if ((objects += count) > PackRules.MostObjects) throw new InvalidDataException($"The pack '{Name}' has more than {PackRules.MostObjects} objects");
     }
 
     protected internal override void MarkDestroyed()
@@ -83,6 +91,7 @@ public sealed class Pack : EngineObject
         using var zip = new ZipArchive(new MemoryStream(file, writable: false));
         if (zip.Entries.Count > PackRules.MostEntries) throw new InvalidDataException($"The pack '{name}' has more than {PackRules.MostEntries} files");
         var left = PackRules.MostBytes;
+        var shapes = 0.0;
         foreach (var entry in zip.Entries.Where(e => e.Name != ""))
         {
             // The size that a zip states may be a lie: what is read counts.
@@ -96,9 +105,16 @@ public sealed class Pack : EngineObject
             }
 
             pack.entries[entry.FullName] = content.ToArray();
-            if (entry.FullName.EndsWith(".svg", StringComparison.Ordinal)) PackRules.CheckDrawing($"{name}/{entry.FullName}", pack.entries[entry.FullName]);
+            Check(entry.FullName);
         }
 
         return pack;
+
+        void Check(string entry)
+        {
+            if (entry.EndsWith(".json", StringComparison.Ordinal)) PackRules.CheckText($"{name}/{entry}", pack.entries[entry]);
+            if (entry.EndsWith(".svg", StringComparison.Ordinal)) shapes += DrawingRules.Check($"{name}/{entry}", pack.entries[entry]);
+            if (shapes > DrawingRules.MostShapes) throw new InvalidDataException($"The pack '{name}' draws too much");
+        }
     }
 }

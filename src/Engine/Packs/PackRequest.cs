@@ -1,6 +1,6 @@
 namespace Pexil.Engine;
 
-/// <summary>A pack from the cache comes with status 0 and no error.</summary>
+/// <summary>A pack from the cache comes with status 0 and no error. What came, but is no pack that can be used, has its status and an error.</summary>
 public sealed record PackResponse(WebResponse Web, Pack? Pack);
 
 /// <summary>
@@ -32,12 +32,13 @@ public sealed class PackRequest(string address, string? version, uint checksum =
         {
             if (version is not null && await Task.Run(() => PackCache.Read(Name, version)) is { } kept) return new(new(address, 0, [], ""), await Read(kept));
         }
-        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException or NotSupportedException or ArgumentException)
         {
             Report.Warning("The kept pack '{0}' cannot be read: {1}", Name, e.Message);
         }
 
         var response = await request.Send();
+        if (request.WasTooLong) return new(response with { Status = 200 }, null);
         if (!response.IsSuccess) return new(response, null);
         try
         {
@@ -45,8 +46,10 @@ public sealed class PackRequest(string address, string? version, uint checksum =
             if (version is not null) await Task.Run(() => Keep(response.Content, version));
             return new(response, pack);
         }
-        catch (InvalidDataException e)
+        catch (Exception e) when (e is InvalidDataException or IOException or NotSupportedException or ArgumentException)
         {
+            // The unzipper has many words for a damaged file.
+            Report.Warning("The pack '{0}' cannot be used: {1}", Name, e.Message);
             return new(response with { Error = e.Message }, null);
         }
     }

@@ -1,6 +1,5 @@
 using System.Globalization;
-using System.Xml;
-using SkiaSharp;
+using Newtonsoft.Json;
 
 namespace Pexil.Engine;
 
@@ -14,9 +13,10 @@ public interface IPackable
 /// <summary>What may stand in a pack. It comes from outside: it shows, sounds and can be touched, but does nothing of its own accord.</summary>
 public static class PackRules
 {
-    internal const int MostEntries = 1000;
+    internal const int MostEntries = 1000, MostObjects = 2000;
     internal const long MostPackedBytes = 32 << 20, MostBytes = 64 << 20;
-    private const float LargestPicture = 8192, LargestImage = 4096;
+    private const int MostText = 1 << 20, LongestText = 10_000;
+    private const double LargestNumber = 1e6;
 
     private static readonly HashSet<Type> Components =
     [
@@ -44,56 +44,26 @@ public static class PackRules
         return clip;
     }
 
-    /// <summary>A drawing must not reach beyond its own file: reading it would ask other servers, or the child's own files.</summary>
-    internal static void CheckDrawing(string name, byte[] svg)
+    /// <summary>
+    /// Templates and clips in a pack: texts of a length that somebody reads, numbers that can be reckoned with. Without such bounds
+    /// a few letters keep the game busy for ever.
+    /// </summary>
+    internal static void CheckText(string name, byte[] json)
     {
+        if (json.Length > MostText) throw new InvalidDataException($"'{name}' is longer than {MostText >> 10} KB");
         try
         {
-            using var reader = XmlReader.Create(new MemoryStream(svg, writable: false), new() { DtdProcessing = DtdProcessing.Prohibit });
+            using var reader = new JsonTextReader(new StreamReader(new MemoryStream(json, writable: false))) { DateParseHandling = DateParseHandling.None };
             while (reader.Read())
             {
-                if (reader.NodeType == XmlNodeType.ProcessingInstruction) throw new XmlException("it names another file");
-                if (reader.NodeType is XmlNodeType.Text or XmlNodeType.CDATA) CheckStyle(reader.Value);
-                if (reader.NodeType != XmlNodeType.Element) continue;
-                if (reader is { Depth: 0, LocalName: not "svg" }) throw new XmlException($"it is no drawing but '{reader.LocalName}'");
-                while (reader.MoveToNextAttribute())
-                {
-                    CheckStyle(reader.Value);
-                    if (reader.LocalName == "viewBox") CheckSize(reader.Value);
-                    if (reader.Value.StartsWith("data:", StringComparison.Ordinal)) CheckImage(reader.Value);
-                    if (reader.LocalName == "base" || reader.LocalName is "href" or "src" && !IsOwn(reader.Value)) throw new XmlException($"it refers to '{reader.Value}'");
-                }
+                if (reader.Value is string { Length: > LongestText }) throw new InvalidDataException($"'{name}' holds a text of more than {LongestText} letters");
+                if (reader.Value is BigInteger || reader.Value is long or double && !(Math.Abs(Convert.ToDouble(reader.Value, CultureInfo.InvariantCulture)) <= LargestNumber))
+                    throw new InvalidDataException($"'{name}' holds the number {reader.Value}");
             }
         }
-        catch (Exception e) when (e is XmlException or FormatException)
+        catch (JsonReaderException e)
         {
-            throw new InvalidDataException($"The drawing '{name}' cannot be used: {e.Message}");
+            throw new InvalidDataException($"'{name}' cannot be read: {e.Message}");
         }
-    }
-
-    private static bool IsOwn(string address) =>
-        address.StartsWith('#') || address.StartsWith("data:image/png;", StringComparison.Ordinal) || address.StartsWith("data:image/jpeg;", StringComparison.Ordinal);
-
-    private static void CheckStyle(string text)
-    {
-        if (text.Contains('\\') || text.Contains("@import", StringComparison.OrdinalIgnoreCase)) throw new XmlException("its style may name another file");
-        for (var at = 0; (at = text.IndexOf("url(", at, StringComparison.OrdinalIgnoreCase)) >= 0;)
-        {
-            at += 4;
-            if (!text.AsSpan(at).TrimStart(" \t\r\n'\"").StartsWith("#")) throw new XmlException("its style refers to another file");
-        }
-    }
-
-    // A small file may hold an image that fills the memory.
-    private static void CheckImage(string address)
-    {
-        using var image = SKCodec.Create(new MemoryStream(Convert.FromBase64String(address[(address.IndexOf(',') + 1)..])));
-        if (image is null || Math.Max(image.Info.Width, image.Info.Height) > LargestImage) throw new FormatException("an image in it is too large, or none");
-    }
-
-    private static void CheckSize(string box)
-    {
-        foreach (var number in box.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries))
-            if (!float.TryParse(number, CultureInfo.InvariantCulture, out var n) || !(MathF.Abs(n) <= LargestPicture)) throw new XmlException($"its size is '{box}'");
     }
 }

@@ -33,6 +33,7 @@ internal sealed class TreeReader(string file, Scene scene)
 
     private SceneObject ReadObject(JObject json, Transform? parent)
     {
+        Pack.Reading?.CountObjects(1);
         var name = (string?)json["name"];
         var place = parent is null ? name ?? "object" : $"{parent.Owner.Path}/{name}";
         SceneObject o;
@@ -40,6 +41,7 @@ internal sealed class TreeReader(string file, Scene scene)
         {
             var template = Assets.Find<SceneObject>(address)
                 ?? throw ContentException.At(file, place, json, $"there is no template '{address}'");
+            Pack.Reading?.CountObjects(template.Walk().Count());
             o = Copies.MakeAsleep(template, scene, parent);
             if (name is not null) o.Name = name;
         }

@@ -124,7 +124,7 @@ internal sealed class StageAnim : Stage
             duration = Math.Max(duration, Math.Abs((isRate ? 1 : anim.Length) / speed));
         }
 
-        if (isReplay) return;
+        if (isReplay || ScenarioPlayer.Commands?.Contains("sound") == false) return;
         var soundSpeed = alignSound ? MathF.CopySign(duration, speed) : 1;
         ScenarioUtils.PlaySound(animName, ParseFloatDefault(soundVolumeArg, 1), soundSpeed, speedIsTime: alignSound, groupName: soundGroup);
     }

@@ -1,0 +1,119 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using System.Xml;
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace Pexil.Engine;
+
+/// <summary>
+/// What drawings in packs may hold. They must not reach beyond their own file, since reading them would ask other servers, or the child's
+/// own files; nor may a small file take the time or the memory of a large one.
+/// </summary>
+internal static partial class DrawingRules
+{
+    /// <summary>For all drawings of a pack together; the largest of the game's own has 154.</summary>
+    public const int MostShapes = 10_000;
+
+    // The library reads what lies within each other by calls within each other.
+    private const int MostDepth = 100;
+    private const float LargestPicture = 8192, LargestImage = 4096;
+
+    // What is as much work as one more shape. A group with a name may be taken out of the drawing, and then brings along all that is defined in it.
+    private const int TextOfShape = 1000, PixelsOfShape = 4096, ShapesOfGroup = 20;
+
+    [GeneratedRegex(@"url\([\s'""]*#([^)'""]*)", RegexOptions.IgnoreCase)]
+    private static partial Regex OwnReference { get; }
+
+    /// <summary>How many shapes are drawn, those that are shown again counted again.</summary>
+    public static double Check(string name, byte[] svg)
+    {
+        try
+        {
+            using (var reader = XmlReader.Create(new MemoryStream(svg, writable: false), new() { DtdProcessing = DtdProcessing.Prohibit }))
+                while (reader.Read()) CheckNode(reader);
+            return Count(XDocument.Load(new MemoryStream(svg, writable: false)).Root!);
+        }
+        catch (Exception e) when (e is XmlException or FormatException)
+        {
+            throw new InvalidDataException($"The drawing '{name}' cannot be used: {e.Message}");
+        }
+    }
+
+    private static void CheckNode(XmlReader reader)
+    {
+        if (reader.Depth > MostDepth) throw new XmlException("too much lies within each other");
+        if (reader.NodeType == XmlNodeType.ProcessingInstruction) throw new XmlException("it names another file");
+        if (reader.NodeType is XmlNodeType.Text or XmlNodeType.CDATA) CheckStyle(reader.Value);
+        if (reader.NodeType != XmlNodeType.Element) return;
+        if (reader is { Depth: 0, LocalName: not "svg" }) throw new XmlException($"it is no drawing but '{reader.LocalName}'");
+        if (reader.LocalName == "filter") throw new XmlException("filters take too long");
+        while (reader.MoveToNextAttribute())
+        {
+            CheckStyle(reader.Value);
+            if (reader.LocalName == "viewBox") CheckSize(reader.Value);
+            if (reader.LocalName == "base" || reader.LocalName is "href" or "src" && !IsOwn(reader.Value)) throw new XmlException($"it refers to '{reader.Value}'");
+        }
+    }
+
+    private static bool IsOwn(string address) =>
+        address.StartsWith('#') || address.StartsWith("data:image/png;", StringComparison.Ordinal) || address.StartsWith("data:image/jpeg;", StringComparison.Ordinal);
+
+    private static void CheckStyle(string text)
+    {
+        if (text.Contains('\\')) throw new XmlException("its style may name another file");
+        for (var at = 0; (at = text.IndexOf("url(", at, StringComparison.OrdinalIgnoreCase)) >= 0;)
+        {
+            at += 4;
+            if (!text.AsSpan(at).TrimStart(" \t\r\n'\"").StartsWith("#")) throw new XmlException("its style refers to another file");
+        }
+    }
+
+    private static void CheckSize(string box)
+    {
+        foreach (var number in box.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries))
+            if (!float.TryParse(number, CultureInfo.InvariantCulture, out var n) || !(MathF.Abs(n) <= LargestPicture)) throw new XmlException($"its size is '{box}'");
+    }
+
+    private static double Count(XElement root)
+    {
+        var named = root.Descendants().Where(e => e.Attribute("id") is not null).ToLookup(e => e.Attribute("id")!.Value);
+        var counts = new Dictionary<XElement, double>();
+        return Of(root);
+
+        double Of(XElement e)
+        {
+            if (counts.TryGetValue(e, out var known)) return double.IsNaN(known) ? throw new XmlException("something in it shows itself") : known;
+            counts[e] = double.NaN;
+            double count = e.Name.LocalName == "g" && e.Attribute("id") is not null ? ShapesOfGroup : 1;
+            if (e.Name.LocalName == "style") CheckSheet(e.Value);
+            foreach (var a in e.Attributes())
+            {
+                if (a.Value.StartsWith("data:", StringComparison.Ordinal)) count += PixelsIn(a.Value) / PixelsOfShape;
+                else count += a.Value.Length / TextOfShape;
+                if (a.Name.LocalName == "href" && a.Value.StartsWith('#')) count += Shown(a.Value[1..]);
+                foreach (Match m in OwnReference.Matches(a.Value)) count += Shown(m.Groups[1].Value.Trim());
+            }
+
+            return counts[e] = count + e.Elements().Sum(Of);
+        }
+
+        double Shown(string id) => named[id].Take(1).Sum(Of);
+
+        // It speaks of any number of shapes at once.
+        void CheckSheet(string text)
+        {
+            if (text.Contains('@')) throw new XmlException("its style holds more than plain rules");
+            foreach (Match m in OwnReference.Matches(text))
+                if (named[m.Groups[1].Value.Trim()].Any(e => !e.Name.LocalName.EndsWith("Gradient", StringComparison.Ordinal))) throw new XmlException("its style refers to more than colours");
+        }
+    }
+
+    // A small file may hold an image that fills the memory.
+    private static double PixelsIn(string address)
+    {
+        using var image = SKCodec.Create(new MemoryStream(Convert.FromBase64String(address[(address.IndexOf(',') + 1)..])));
+        if (image is null || Math.Max(image.Info.Width, image.Info.Height) > LargestImage) throw new FormatException("an image in it is too large, or none");
+        return (double)image.Info.Width * image.Info.Height;
+    }
+}
