@@ -245,6 +245,25 @@ public class SisterAppTests : GamePlay
     }
 
     [Fact]
+    public void A_remote_control_comes_to_icons_and_walks_through_the_gallery()
+    {
+        Device.IsTelevision = true;
+        Start();
+        WaitForIcons();
+        Load("PexilLobby");
+        Seconds(3);
+        RemotePlayer.Choose(Promos[0].Owner.GetBelow<OpenUIViewPromo>()!.Owner);
+        StepUntil(() => Get<Config.AppState>().IsShowCrossPromotion);
+        Seconds(2);
+        Assert.Empty(RemotePlayer.Gaps());
+        Assert.All(RemoteControl.Reachable, o => Assert.Contains("Gallery", o.Path));
+        RemotePlayer.Press(RemoteKey.Back);
+        Seconds(2);
+        Assert.False(Get<Config.AppState>().IsShowCrossPromotion);
+        Assert.NotNull(RemoteControl.Selected?.Get<OpenUIViewPromo>());
+    }
+
+    [Fact]
     public void No_hand_invites_to_another_app()
     {
         Start();

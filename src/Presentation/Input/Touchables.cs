@@ -1,0 +1,63 @@
+namespace Pexil.Presentation;
+
+/// <summary>Everything that a finger could touch now, and that would answer.</summary>
+internal sealed class Touchables
+{
+    // Of the picture's sides. What answers so large a touch is no button, but the ground on which they stand.
+    private const float WholePicture = 0.95f;
+
+    // Of its own sides: what has nearly left the picture is gone.
+    private const float LeastSeen = 0.35f;
+
+    // Something small may pass before a button, and a panel stands before the middle of its ground.
+    private static readonly Vector2[] Probes = [new(0.5f), new(0.25f), new(0.75f, 0.25f), new(0.25f, 0.75f), new(0.75f)], Corners = [new(0.02f), new(0.98f)];
+
+    private readonly List<SceneObject> all = [];
+
+    public IReadOnlyList<SceneObject> All => all;
+
+    /// <summary>What lies behind a dialog and closes it. It counts among the others only where there are none.</summary>
+    public SceneObject? Ground { get; private set; }
+
+    public bool Contains(SceneObject? o) => o.IsLive() && all.Contains(o);
+
+    public void Find()
+    {
+        all.Clear();
+        Ground = null;
+        var colliders = Hits.All;
+        for (var i = 0; i < colliders.Count; i++)
+        {
+            if (all.Contains(colliders[i].Owner) || !IsTouchable(colliders[i], out var isGround)) continue;
+            if (isGround) Ground = colliders[i].Owner;
+            else all.Add(colliders[i].Owner);
+        }
+
+        if (all.Count == 0 && Ground is not null) all.Add(Ground);
+    }
+
+    public static bool IsTouchable(SceneObject? o) => o.Live()?.Get<Collider>() is { IsRunning: true } collider && IsTouchable(collider, out _);
+
+    private static bool IsTouchable(Collider collider, out bool isGround)
+    {
+        var area = SelectionFrame.AreaOf(collider);
+        var low = Vector2.Max(new(area.XMin, area.YMin), Vector2.Zero);
+        var seen = Vector2.Min(new(area.XMax, area.YMax), Screen.Size) - low;
+        var isWide = seen.X >= WholePicture * Screen.Width;
+        isGround = isWide && seen.Y >= WholePicture * Screen.Height;
+        // A strip across the picture only catches drags.
+        if (seen.X <= 0 || seen.Y <= 0 || isWide != isGround) return false;
+        if (!isGround && (seen.X < LeastSeen * area.Width || seen.Y < LeastSeen * area.Height)) return false;
+        return Answers(collider.Owner) && IsHit(collider.Owner, low, seen, isGround ? Corners : Probes);
+    }
+
+    private static bool Answers(SceneObject o) =>
+        MessageUtility.Answers(o, InputMT.MouseUpAsButtonName) || MessageUtility.Answers(o, InputMT.MouseDownName);
+
+    private static bool IsHit(SceneObject o, Vector2 low, Vector2 size, Vector2[] probes)
+    {
+        foreach (var probe in probes)
+            if (InputMT.ObjectAt(low + probe * size) == o) return true;
+        return false;
+    }
+}
