@@ -77,8 +77,12 @@ public class ConsentFlowTests : GamePlay
         LocalPrefs.SetInt("UserBirthYear", year);
         StartScene(settings);
         var closed = 0;
+        using var before = Picture();
         var dialog = Service<DateOfBirthDialogFactory>().OpenDialog("https://vemo.example/privacy", null, null)!;
         dialog.OnClose += () => closed++;
+        // It does not flash up before it has decided.
+        using var after = Picture();
+        Assert.True(before.GetPixelSpan().SequenceEqual(after.GetPixelSpan()));
         Frames(2);
         Assert.Equal((asks, asks ? 0 : 1, asks ? attempts + 1 : attempts), (dialog.IsLive(), closed, LocalPrefs.GetInt("DateOfBirth_AttemptCounter")));
         Assert.Equal(asks, NotedEvents.Contains("openAgeRequest"));

@@ -66,6 +66,45 @@ public class ConsentTableTests : GameTest
         Assert.Equal((false, true), (accepted.Accept(age - 1), accepted.Accept(age)));
     }
 
+    /// <summary>The engine's own service of remote values, which knows a country.</summary>
+    private sealed class CountryClient(string country) : IRemoteConfig
+    {
+        public event Action<IRemoteConfig>? Updated;
+
+        public bool IsInitialized => ProviderState == ProviderState.Initialized;
+        public ProviderState ProviderState { get; private set; }
+        public Source Source => Source.EngineConfig;
+        public void Update() { }
+
+        public void Finish()
+        {
+            ProviderState = ProviderState.Initialized;
+            Updated?.Invoke(this);
+        }
+
+        public (string, bool) GetString(AnalyticsKey key, string or, bool cache) => key.ToStringWithoutStore() == "country" ? (country, true) : (or, false);
+        public (int, bool) GetInteger(AnalyticsKey key, int or, bool cache) => (or, false);
+        public (float, bool) GetFloat(AnalyticsKey key, float or, bool cache) => (or, false);
+        public (bool, bool) GetBool(AnalyticsKey key, bool or, bool cache) => (or, false);
+        public string[] GetKeys() => [];
+    }
+
+    [Theory]
+    [InlineData("en", "FR", 15)]
+    [InlineData("de-DE", "FR", 16)]
+    [InlineData("en", "", 13)]
+    public void Where_the_device_names_no_country_the_remote_values_may(string locale, string country, int age)
+    {
+        Device.Locales = [locale];
+        var client = new CountryClient(country);
+        RemoteConfigServiceLocator.Register(client);
+        RemoteConfigBootstrap.Configure();
+        var early = new CountryAcceptAge();
+        client.Finish();
+        foreach (var accepted in (CountryAcceptAge[])[early, new()])
+            Assert.Equal((false, true), (accepted.Accept(age - 1), accepted.Accept(age)));
+    }
+
     /// <summary>What a web service answers, and what stays of it.</summary>
     [Theory]
     [InlineData(200, """{ "ip": "192.0.2.1", "country_code": "DE" }""", "DE")]

@@ -16,6 +16,7 @@ public class LogoTests : GameTest
         logo.LogoStarted += () => told.Add("started");
         logo.LogoSkipped += () => told.Add("skipped");
         logo.LogoFinished += () => told.Add("finished");
+        logo.LogoFaded += () => throw new InvalidOperationException("as the test asks");
         logo.LogoFaded += () => told.Add("faded");
         logo.LogoClosed += () => told.Add("closed");
         o.IsOn = true;

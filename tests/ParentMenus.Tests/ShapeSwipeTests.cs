@@ -77,4 +77,18 @@ public class ShapeSwipeTests : GameTest
         Frames(3);
         Assert.Equal(progress - 3 / 60f, way.Progress, 0.001f);
     }
+
+    [Fact]
+    public void Switched_on_again_it_begins_anew_on_the_line_as_it_is_then()
+    {
+        Press();
+        Move(300, 0);
+        way.Owner.IsOn = false;
+        way.Shape.Points = Array.ConvertAll(way.Shape.Points, p => -p);
+        way.Owner.IsOn = true;
+        var start = new Vector3(0, -300, 0);
+        Assert.Equal((0, start, start, 0), (way.Progress, way.Knob.Transform.Position, Line("Background").GetPoint(0), Line("Foreground").PointCount));
+
+        LineRenderer Line(string name) => way.Owner.Find(name)!.Need<LineRenderer>();
+    }
 }

@@ -14,7 +14,7 @@ public sealed class DateOfBirthDialog : Component
     private Bounds bounds, backgroundBounds, headerBounds;
     private bool isAsking;
 
-    [NotStored] public string PrivacyPolicyUrl = "";
+    public string PrivacyPolicyUrl = "";
 
     /// <summary>The title's place. Both areas are given by their lower left corner and size, as they would fill a picture of the main area's shape.</summary>
     public Rect HeaderRect, MainRect;
@@ -37,7 +37,7 @@ public sealed class DateOfBirthDialog : Component
     public Transform Background = null!;
 
     /// <summary>The main camera, if none is given.</summary>
-    [NotStored] public Camera? Camera;
+    public Camera? Camera;
 
     /// <summary>Room before the dialog, for the gate that its link opens.</summary>
     public float ZOffset = 1;
@@ -63,6 +63,9 @@ public sealed class DateOfBirthDialog : Component
     public void Construct(IAnalyticsService analyticsService, IOptions<AgeRequest> dateOfBirthRemotes) =>
         (this.analyticsService, this.dateOfBirthRemotes) = (analyticsService, dateOfBirthRemotes);
 
+    // Nothing is seen of it until it is known that it asks, and where.
+    protected override void Wake() => Transform.LocalScale = default;
+
     protected override void FirstFrame()
     {
         if (!TryBegin())
@@ -71,6 +74,7 @@ public sealed class DateOfBirthDialog : Component
             return;
         }
 
+        Transform.LocalScale = Vector3.One;
         if (PrivacyPolicyUrl == "") Log.Error("PrivacyPolicyUrl is not specified!");
         Camera = Camera.Live() ?? Camera.Main!;
         Transform.UpdateBounds(ref bounds);

@@ -53,7 +53,12 @@ public sealed class ConfigCountryAnalyser : ICountryAnalyzer
     private static readonly ILog Log = LogFactory.Create(typeof(ConfigCountryAnalyser));
     private static readonly NativeRemoteKey CountryKey = new("country");
 
-    public ConfigCountryAnalyser() => RemoteConfig.ClientInitialized += Read;
+    public ConfigCountryAnalyser()
+    {
+        // The country is asked for late: as a rule the service has long finished.
+        if (RemoteConfig.IsClientAvailableBy(Source.EngineConfig)) Read(Source.EngineConfig);
+        RemoteConfig.ClientInitialized += Read;
+    }
 
     public OrunAppCountryCode UserCountry { get; private set; }
 

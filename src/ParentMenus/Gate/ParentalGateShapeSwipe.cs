@@ -87,8 +87,8 @@ public sealed class ParentalGateShapeSwipe : Component
         vertices = SwipePath.Resample(GetVertices(Shape), Math.Max(pixel.X, pixel.Y) * DetailSize);
         pathData = new(vertices);
         SetKnobPosition(pathData.Start);
-        SetShapeVertices(backgroundShape, vertices.Count);
-        SetShapeVertices(foregroundShape, 0);
+        backgroundShape.Points = [.. vertices];
+        foregroundShape.Points = [];
     }
 
     protected override void Frame()
@@ -138,7 +138,11 @@ public sealed class ParentalGateShapeSwipe : Component
 
     private void SetKnobPosition(Vector3 position) => Knob.Transform.LocalPosition = position with { Z = Knob.Transform.LocalPosition.Z };
 
-    private void ShowProgress() => SetShapeVertices(foregroundShape!, pathData.GetSegmentIndices(Progress).End + 1);
+    private void ShowProgress()
+    {
+        var count = pathData.GetSegmentIndices(Progress).End + 1;
+        if (foregroundShape!.PointCount != count) foregroundShape.Points = [.. vertices.Take(count)];
+    }
 
     // The lines --------------------------------------------------------------------------------------------------------
 
@@ -149,11 +153,6 @@ public sealed class ParentalGateShapeSwipe : Component
         (line.CornerVertices, line.CapVertices) = (Shape.CornerVertices, Shape.CapVertices);
         line.Transform.LocalPosition = new(0, 0, z);
         return line;
-    }
-
-    private void SetShapeVertices(LineRenderer line, int count)
-    {
-        if (line.PointCount != count) line.Points = [.. vertices.Take(count)];
     }
 
     private static IEnumerable<Vector3> GetVertices(LineRenderer line) =>

@@ -5,6 +5,7 @@ namespace Pexil.ParentMenus;
 /// <summary>Goes along with a logo's film. At its end, or at a touch, picture and sound fade out, and the next scene comes.</summary>
 public sealed class LogoController : Component
 {
+    private static readonly ILog Log = LogFactory.Create(typeof(LogoController));
     private static readonly Rect WholeScreen = new(0, 0, 1, 1);
 
     private double startTime;
@@ -113,7 +114,8 @@ public sealed class LogoController : Component
         }
 
         yield return WaitAfterFade;
-        LogoFaded?.Invoke();
+        // Whatever a listener does, the next scene comes.
+        LogoFaded.Raise(Log);
         if (NextSceneIndex >= 0) Scenes.Load(SceneSettings.GetSceneSettings().scenes[NextSceneIndex]);
         else if (NextSceneName != "") Scenes.Load(NextSceneName);
     }
