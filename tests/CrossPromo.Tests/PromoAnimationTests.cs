@@ -112,6 +112,51 @@ public sealed class PromoAnimationTests : PromoTest
         Assert.False(PromoAnimationBehaviour.IsAnyIconAnimationPlaying);
     }
 
+    private sealed class ByHand : IInstaller
+    {
+        public void Install(Bindings bind) => bind.Instance(new PromoSettings { iconAnimationControlType = PromoSettings.IconAnimationControlType.ManualBckg });
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void By_hand_an_icon_plays_its_background_once_and_tells(bool byScript)
+    {
+        Context.StartProject(new ByHand());
+        var tree = Tree(clips: byScript ? "intro" : "intro background");
+        if (byScript)
+        {
+            var scripts = Child(Child(tree.Find("CTRL")!, "Scenarios"), "background");
+            Child(scripts, "reset").Add<PackScenarioPlayer>().Script = ["setactive 0 <.>"];
+            Child(scripts, "play").Add<PackScenarioPlayer>().Script = ["wait 0.5", "setactive 0 <.>"];
+        }
+
+        var (animation, told) = (Animate(tree, revision: 2), 0);
+        Play();
+        Assert.Equal((Phase.Stop, 1), (animation.AnimationState, told));
+
+        // While the intro plays, it is the intro's end that is told.
+        animation.PlayAnimationSequence();
+        Play();
+        Seconds(0.9);
+        Assert.Equal((Phase.Play, 1), (animation.AnimationState, told));
+        Seconds(0.2);
+        Assert.Equal((Phase.Stop, 2), (animation.AnimationState, told));
+        Seconds(2);
+        Assert.Equal(Phase.Stop, animation.AnimationState);
+
+        for (var i = 0; i < 2; i++)
+        {
+            Play();
+            Seconds(0.4);
+            Assert.Equal((Phase.Play, 2 + i), (animation.AnimationState, told));
+            Seconds(0.3);
+            Assert.Equal((Phase.Stop, 3 + i, false), (animation.AnimationState, told, PromoAnimationBehaviour.IsAnyIconAnimationPlaying));
+        }
+
+        void Play() => animation.PlayBackgroundClipAsync(() => told++);
+    }
+
     [Fact]
     public void A_background_that_vanishes_does_not_hold_up_the_frame()
     {

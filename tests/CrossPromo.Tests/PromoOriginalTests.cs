@@ -86,6 +86,16 @@ public sealed class PromoOriginalTests : PromoTest
     }
 
     [Fact]
+    public void The_button_may_be_painted_into_the_picture()
+    {
+        var tree = Tree(isIcon: false);
+        Child(tree.Find("CTRL")!, "button_open_app_link", new(200, -300, 0));
+        var banner = Banner(tree);
+        StepUntil(() => banner.IsReady);
+        Assert.Equal((new(100, 100, 3), new(100, 0, -1.5f), Vector3.Zero), (banner.Size, banner.CenterShift, banner.ExtraShift));
+    }
+
+    [Fact]
     public void An_icon_that_nobody_uses_goes_after_a_while()
     {
         Launcher.Prepare();

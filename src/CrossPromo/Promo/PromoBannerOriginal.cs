@@ -30,6 +30,8 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
         if (Button is not { } link) return;
         var button = CrossUtils.GetBoundsOfObjectGroup(CrossUtils.GetAllAcceptableRenderers(link));
         var whole = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
+        // One that shows nothing by itself is painted into the picture.
+        if (button == default) button = whole;
         whole = Bounds.FromMinMax(new(whole.Min.X, button.Min.Y, whole.Min.Z - FrontReserve), whole.Max);
         Size = whole.Size;
         CenterShift = whole.Center - TemplateRealRoot.Transform.Position;

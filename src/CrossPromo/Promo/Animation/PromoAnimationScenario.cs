@@ -56,6 +56,7 @@ public sealed class PromoAnimationScenario : IPromoAnimationItem
     public void Stop()
     {
         if (!_disabled) StopActiveScenario();
+        isPlaying = false;
     }
 
     public void Release()
