@@ -139,10 +139,12 @@ public static class Assets
             var folder = Path.Combine(Root, room);
             if (Directory.Exists(folder))
             {
-                foreach (var file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+                var found = Directory.GetFiles(folder, "*", SearchOption.AllDirectories);
+                Array.Sort(found, StringComparer.Ordinal);
+                foreach (var file in found)
                 {
-                    var name = Path.GetRelativePath(folder, file).Replace('\\', '/');
-                    files.TryAdd(Uri.UnescapeDataString(name[..^Path.GetExtension(name).Length]), file);
+                    var name = file[(folder.Length + 1)..^Path.GetExtension(file).Length].Replace('\\', '/');
+                    files.TryAdd(name.Contains('%') ? Uri.UnescapeDataString(name) : name, file);
                 }
             }
 
