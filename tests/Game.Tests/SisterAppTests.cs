@@ -38,7 +38,7 @@ public class SisterAppTests : GamePlay
         var belt = new CrossPromoAdder(new() { CountCrossPromo = wanted }, factory).BlendPexilWithCrossPromo(boxes);
         Assert.Equal(row, string.Join(' ', belt.Select(o => o.Get<Box>()?.Letter ?? $"{o.Need<CrossPromoBox>().PromoIconCopy!.PositionForAnalytics}")));
         // None is left over in the scene.
-        Assert.Equal(belt.Count - boxes.Count, Promos.Count);
+        Assert.Equal((belt.Count - boxes.Count, Promos.Count), (Promos.Count, Search.All<PromoIconCopy>().Count(c => c.IsLive())));
     }
 
     [Fact]
@@ -242,6 +242,38 @@ public class SisterAppTests : GamePlay
             Search.First<ParentalGateSumUIView>()?.Close();
             Seconds(rest);
         }
+    }
+
+    [Theory]
+    [InlineData(true, 1, "PexilMiniGame")]
+    [InlineData(true, 40, "PexilMiniGame")]
+    [InlineData(false, 1, "PexilMiniGame")]
+    [InlineData(false, 12, "PexilMiniGame")]
+    [InlineData(false, 1, "MetaLobby")]
+    [InlineData(false, 12, "MetaLobby")]
+    public void A_hand_that_hits_two_things_is_led_to_one_place(bool iconComesLast, int frames, string scene)
+    {
+        Start();
+        WaitForIcons();
+        Load("PexilLobby");
+        Seconds(1.5);
+        ScrollTo(Promos[0]);
+        Seconds(0.5);
+        var icon = Promos[0].Transform.Position;
+        var other = scene == "MetaLobby" ? Search.First<MainCharacter>()!.Transform.ToWorld(new(0, 600, 0)) : Search.All<Box>().MinBy(b => Vector3.Distance(b.Transform.Position, icon))!.Transform.Position;
+        Tap(iconComesLast ? other : icon);
+        Frames(frames);
+        Tap(iconComesLast ? icon : other);
+        WaitForScene(scene);
+        Seconds(2);
+        Assert.Equal((scene, default), (Scenes.Active.Name, Get<Config.AppState>().UIViewMode));
+
+        // The next time the icon answers again.
+        Load("PexilLobby");
+        Seconds(1.5);
+        ScrollTo(Promos[0]);
+        Tap(Promos[0].Transform.Position);
+        StepUntil(() => Get<Config.AppState>().IsShowCrossPromotion);
     }
 
     [Fact]

@@ -82,6 +82,8 @@ public sealed class OpenUIViewPromo : ButtonWidget
         Messages.Unsubscribe("ov_pgReject", OnParentalGateClose);
         Messages.Unsubscribe("ov_pgClose", OnParentalGateClose);
         StoreProxy.ReturnFromStore -= OnReturnFromStore;
+        // The map goes, and nobody takes its gallery along.
+        if (opened == Opened.Gallery) BannerGallery.instance?.Close();
         End(opened);
         Tell(Destroyed);
     }

@@ -80,7 +80,12 @@ public sealed class ConveyorScroller : IDisposable
     private void Generate()
     {
         Pexil = boxFactory.CreatePexil();
-        foreach (var box in Pexil) box.OnSelectCharacter += SelectCharacter;
+        foreach (var box in Pexil)
+        {
+            box.OnOpen += LeaveToGame;
+            box.OnSelectCharacter += SelectCharacter;
+        }
+
         var all = crossPromoAdder.BlendPexilWithCrossPromo(Pexil);
         CrossPromoPexil = [.. all.Select(o => o.Get<CrossPromoBox>()).OfType<CrossPromoBox>()];
         foreach (var item in all)
@@ -102,6 +107,12 @@ public sealed class ConveyorScroller : IDisposable
         Content.Items.Clear();
         Setup();
         modules.Scroller.Unlock();
+    }
+
+    /// <summary>A hand may hit an icon, too: that one's touch ends without its work.</summary>
+    private void LeaveToGame(object? sender, EventArgs args)
+    {
+        foreach (var promo in CrossPromoPexil) promo.PromoIconCopy.Live()?.Owner.GetBelow<OpenUIViewPromo>()?.EnableTouch(false);
     }
 
     private void SelectCharacter(object? sender, CharacterType character)

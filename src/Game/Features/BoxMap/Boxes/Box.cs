@@ -14,6 +14,9 @@ public sealed class Box : LockUIScrollableButton
     /// <summary>Or opening: its game is about to start.</summary>
     public bool IsOpened { get; private set; }
 
+    public event EventHandler? OnOpen;
+
+    /// <summary>The lid is open.</summary>
     public event EventHandler<CharacterType>? OnSelectCharacter;
 
     public void SetCharacterIcon(SceneObject icon) => Put(icon, CharacterIconContainer);
@@ -26,6 +29,7 @@ public sealed class Box : LockUIScrollableButton
     {
         if (IsOpened) return Task.CompletedTask;
         IsOpened = true;
+        OnOpen?.Invoke(this, EventArgs.Empty);
         BoxAnimator.PlayAnimation(BoxAnimation.Open, () => OnSelectCharacter?.Invoke(this, Character));
         return Task.CompletedTask;
     }

@@ -50,6 +50,8 @@ public sealed class CrossPromoBoxFactory(CrossPromoBoxFactoryData data, CrossMan
     public List<SceneObject> CreateCrossPromoPexil(int count)
     {
         var copies = crossManager.GetIconCopiesForCurrentLanguage();
+        // One without a place would still play and count as seen.
+        foreach (var copy in copies.Skip(count)) copy.DestroyThisCopy();
         var all = new List<SceneObject>();
         for (var i = 0; i < Math.Min(count, copies.Count); i++)
         {

@@ -50,7 +50,7 @@ public sealed class MainCharacterDefaultLobbyButton : MainCharacterButton
 
     protected override Task OnClick()
     {
-        if (scroller.Pexil.Exists(b => b.IsOpened)) return Task.CompletedTask;
+        if (scroller.HasOpenedBox) return Task.CompletedTask;
         service.StopFlow(show.MainCharacter);
         appStateMachine.ChangeState(AppState.MetaLobby);
         return Task.CompletedTask;
