@@ -113,14 +113,15 @@ public class SerializationTests : GameTest
     {
         var console = new Recorder();
         Report.Handler = console;
-        Asset("data/Settings/Volumes_global.json", """{ "Music": 3 }""");
+        // The game finds what a tool has written.
+        Asset(Path.GetRelativePath(Assets.Root, Volumes.GetFullFilePath(typeof(Volumes), GlobalSettingsEnum.global).ToString()), """{ "Music": 3 }""");
         Asset("data/Settings/Loudness_single.json", "");
         Assert.Equal(3, GlobalSaveableSettings.Load<Volumes>()!.Music);
         Assert.Null(Loudness.Load<Loudness>(GlobalSaveableSettings.Single.single));
         Assert.Equal("SaveableSettings: Can not load settings at path: Settings/Loudness_single", Assert.Single(console.Console).Text);
         Assert.Equal($"at {Assets.Root}/AppConfig/Resources/Settings/Volumes_global.json",
             Volumes.GetFullFilePath(typeof(Volumes), GlobalSettingsEnum.global, new("at ")).ToString());
-        Asset("data/Settings/Volumes_global.json", "no JSON");
+        Asset("AppConfig/Resources/Settings/Volumes_global.json", "no JSON");
         Assert.ThrowsAny<Newtonsoft.Json.JsonException>(GlobalSaveableSettings.Load<Volumes>);
     }
 }

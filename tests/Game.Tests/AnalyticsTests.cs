@@ -58,7 +58,7 @@ public class AnalyticsTests : GamePlay
         service.TrackEvent("Named", "key", 0.5f);
         Assert.Equal(("value", null), (empty.Single().Key, empty.Single().Value));
         Assert.EndsWith("Empty null|Number 3|Named 0.5", NotedEvents);
-        Assert.Throws<NotSupportedException>(service.Initialize);
+        Assert.Throws<NotImplementedException>(service.Initialize);
     }
 
     [Fact]

@@ -5,6 +5,9 @@ namespace Pexil.Game.Tests;
 /// <summary>The shipped game, played without a window on a data folder of the test's own.</summary>
 public abstract class GamePlay : GameTest
 {
+    // The alphabet's tables are read once for all tests: while the shipped texts are there, since some tests bring assets of their own.
+    static GamePlay() => Alphabet.DefaultsContainer.GetAlphabetDefaults();
+
     protected GamePlay()
     {
         Device.Locales = ["en-US"];

@@ -43,9 +43,11 @@ public class OldScrollerTests : GamePlay
     private Vector2 Pixel(float x, float y = 0) => camera.ToScreen(new(x, y, 0)).To2D();
 
     /// <summary>Drags by units of the world, so many in each frame.</summary>
-    private void Drag(float y, params float[] ways)
+    private void Drag(float y, params float[] ways) => Drag(new Vector2(0, y), ways);
+
+    private void Drag(Vector2 from, params float[] ways)
     {
-        var x = 0f;
+        var (x, y) = (from.X, from.Y);
         Touches.Press(1, Pixel(x, y));
         Frames();
         foreach (var way in ways)
@@ -73,6 +75,21 @@ public class OldScrollerTests : GamePlay
         Drag(y, [ways[0], .. new float[20], .. ways[1..]]);
         Seconds(1);
         Assert.Equal(page, Item);
+    }
+
+    [Fact]
+    public void Only_where_a_drag_moves_the_row_counts()
+    {
+        // It ends on the thing that must not scroll.
+        Drag(new Vector2(-264, 700), 66, 66, 66, 66);
+        Seconds(1);
+        Assert.Equal(3, Item);
+
+        // The window has grown: its new part is touched.
+        Screen.Resize(2 * Screen.Width, 2 * Screen.Height);
+        Drag(new Vector2(600, 100), [100, .. new float[20], 2, 2, 40]);
+        Seconds(1);
+        Assert.Equal(4, Item);
     }
 
     [Fact]
@@ -138,9 +155,9 @@ public class OldScrollerTests : GamePlay
         Seconds(0.5);
         Assert.Equal(0, Item);
         Seconds(0.9);
-        // Two pages in each 0.4 s.
-        Assert.InRange(Item, 4, 4.7f);
-        Assert.Equal(["SPLongTapNavItem 0 1", "SPLongTapNavItem 2 1", "SPLongTapNavItem 4 1"], told);
+        // In each 0.4 s twice as many pixels as a page has units.
+        Assert.Equal(2 * 0.9f / 0.4f / camera.PixelsPerUnit, Item, 0.3f);
+        Assert.Equal(["SPLongTapNavItem 0 1", "SPLongTapNavItem 4 1", "SPLongTapNavItem 9 1"], told);
         var next = (int)MathF.Round(Item) + 1;
         Touches.Release(1);
         Seconds(0.6);

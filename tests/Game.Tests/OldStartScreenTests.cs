@@ -10,8 +10,6 @@ public class OldStartScreenTests : GamePlay
     public OldStartScreenTests()
     {
         Launcher.Prepare();
-        // Read while the shipped texts are there: some tests bring assets of their own.
-        _ = AlphabetsOld.instance;
         camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
     }
 

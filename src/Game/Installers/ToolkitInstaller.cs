@@ -7,7 +7,7 @@ public sealed class ToolkitInstaller : IInstaller
     {
         bind.Single<ToolkitBootstrap>().WithInterfaces();
         bind.BindAppState();
-        bind.Single(_ => ZkvSomeAnalytics.instance!);
+        bind.SingleFrom<ZkvSomeAnalytics, ZkvSomeAnalyticsFactory>();
         bind.Single<ScreenShapeWatcher>().WithInterfaces();
         bind.DiLogger().BindLoggerFactory();
         bind.BindMainThreadDispatcher().AtOnce();
@@ -15,6 +15,12 @@ public sealed class ToolkitInstaller : IInstaller
         bind.BindAppConfig().BindAppSettings().BindPrjSettings().BindAppScene().BindGui();
         bind.BindATT().BindStandardMenus();
     }
+}
+
+/// <summary>Gives the one object that counts launches. It comes into being when it is first needed.</summary>
+public sealed class ZkvSomeAnalyticsFactory : IFactory<ZkvSomeAnalytics>
+{
+    public ZkvSomeAnalytics Create() => ZkvSomeAnalytics.instance!;
 }
 
 /// <summary>Starts remote values and analytics.</summary>

@@ -9,8 +9,8 @@ public abstract class GestureRecognizer
     private Vector2 start;
     private double began;
 
-    /// <summary>Where fingers are watched, in pixels. Nothing means the whole picture.</summary>
-    public Rect? Frame { get; set; }
+    /// <summary>Where fingers are watched, in pixels, as the picture is when one comes down. Nothing means all of it.</summary>
+    public Func<Rect>? Frame { get; init; }
 
     public GestureState State { get; private set; } = GestureState.Failed;
 
@@ -59,7 +59,7 @@ public abstract class GestureRecognizer
     /// <summary>Whether the gesture was recognised by this.</summary>
     internal bool Follow(in Touch touch)
     {
-        if (touch.Phase == TouchPhase.Began && finger is null && Frame?.Contains(touch.Position) != false)
+        if (touch.Phase == TouchPhase.Began && finger is null && Frame?.Invoke().Contains(touch.Position) != false)
         {
             (finger, start, Place, began) = (touch.Finger, touch.Position, touch.Position, Clock.RealTime);
             (State, Farthest) = (GestureState.Possible, 0);

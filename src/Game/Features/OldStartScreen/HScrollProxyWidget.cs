@@ -30,6 +30,10 @@ public sealed class HScrollProxyWidget : Component
 
     // A step is under way; a step or the end of a drag is; the finger of a long press is down.
     private bool _itemMoving, _smoothMoving, _longTapMoving;
+
+    /// <summary>The finger has taken the row along. One that only touched what must not scroll has not.</summary>
+    private bool hasDragged;
+
     private Routine? move;
 
     // Units a second, to the left below 0, and when it was.
@@ -48,7 +52,7 @@ public sealed class HScrollProxyWidget : Component
         _appState = Config.AppState.instance!;
         workCamera ??= Camera.Main!;
         _colliderDistance += workCamera.Far;
-        if (settings.gestureIgnoreBounds is [] or [null])
+        if (settings.gestureIgnoreBounds is null or [] or [null])
             settings.gestureIgnoreBounds = [.. Search.Objects().Where(o => o.Tag == "GestureIgnoreBound")];
         _gestureIgnoreBoundsColliders = Colliders(settings.gestureIgnoreBounds);
         _tapLeftCollider = Colliders(settings.tapObjects.tapLeft);
@@ -102,25 +106,27 @@ public sealed class HScrollProxyWidget : Component
 
     private IEnumerable<GestureRecognizer> MakeRecognizers()
     {
-        Rect panFrame = GetBoundaryFrame(settings.boundFrameData.toPanFrame), tapFrame = GetBoundaryFrame(settings.boundFrameData.toTapFrame);
-        var pan = new PanRecognizer { Frame = panFrame };
+        var pan = new PanRecognizer { Frame = PanFrame };
         pan.Moved += () => OnPan(pan);
         pan.Completed += () => OnPanEnd(pan);
         yield return pan;
 
-        var swipe = new SwipeRecognizer { Frame = panFrame };
+        var swipe = new SwipeRecognizer { Frame = PanFrame };
         swipe.Recognized += _ => OnSwipe(swipe.Speed.X);
         yield return swipe;
 
-        var tap = new TapRecognizer { Frame = tapFrame };
+        var tap = new TapRecognizer { Frame = TapFrame };
         tap.Recognized += OnTap;
         yield return tap;
 
         if (settings.durationLongTap <= 0.35f) yield break;
-        var longPress = new LongPressRecognizer(settings.durationLongTap) { Frame = tapFrame };
+        var longPress = new LongPressRecognizer(settings.durationLongTap) { Frame = TapFrame };
         longPress.Recognized += OnLongTap;
         longPress.Completed += () => _longTapMoving = false;
         yield return longPress;
+
+        Rect PanFrame() => GetBoundaryFrame(settings.boundFrameData.toPanFrame);
+        Rect TapFrame() => GetBoundaryFrame(settings.boundFrameData.toTapFrame);
     }
 
     private void OnSwipe(float centimetres)
@@ -133,21 +139,18 @@ public sealed class HScrollProxyWidget : Component
     {
         if (lockScroll || TouchInLockArea(pan.Place.X, pan.Place.Y)) return;
         _smoothMoving = false;
+        hasDragged = true;
         UpdateScrollBox(Transform.LocalPosition + new Vector3(pan.Translation.X / workCamera!.PixelsPerUnit, 0, 0));
     }
 
     private void OnPanEnd(PanRecognizer pan)
     {
+        var isDrag = hasDragged;
         var speed = Clock.RealTime - swipeTime <= settings.timeSwipeReaction ? swipeSpeed : 0;
-        swipeSpeed = 0;
-        if (IsBusy) return;
-        var items = 0;
-        if (!TouchInLockArea(pan.Place.X, pan.Place.Y))
-        {
-            items = (int)MathF.Round(settings.scaleSwipeVelocity * speed / _itemWFull);
-            if (items == 0 && MathF.Abs(pan.Translation.X) > settings.thresholdShortPush) items = MathF.Sign(pan.Translation.X);
-        }
-
+        (hasDragged, swipeSpeed) = (false, 0);
+        if (IsBusy || !isDrag) return;
+        var items = (int)MathF.Round(settings.scaleSwipeVelocity * speed / _itemWFull);
+        if (items == 0 && MathF.Abs(pan.Translation.X) > settings.thresholdShortPush) items = MathF.Sign(pan.Translation.X);
         var moving = settings.moving;
         _smoothMoving = true;
         StartMove(CurrentItemByPos(Place) + items, Math.Clamp(moving.minTime + moving.stepTime * items, moving.minTime, moving.maxTime), _Fmoving);
@@ -190,7 +193,8 @@ public sealed class HScrollProxyWidget : Component
     private IEnumerator ScrollWhilePressed(int direction)
     {
         var step = settings.moving.minTime;
-        var speed = settings.scaleLongTapVelocity * _itemWFull * direction / step;
+        // Like a finger's, in pixels of the screen.
+        var speed = settings.scaleLongTapVelocity * _itemWFull * direction / step / workCamera!.PixelsPerUnit;
         Tell(LongTapMessage, direction);
         for (var part = 0f; _longTapMoving;)
         {

@@ -16,8 +16,8 @@ public interface IAnalyticsService
 /// <summary>Hands events on to the toolkit's analytics, which others set up.</summary>
 public sealed class ToolkitAnalyticsService : IAnalyticsService
 {
-    public void Initialize() => throw new NotSupportedException("The toolkit's analytics start by themselves");
-    public void TrackEvent(IAnalyticsEvent analyticsEvent) => throw new NotSupportedException("Events have a name and parameters here");
+    public void Initialize() => throw new NotImplementedException("The toolkit's analytics start by themselves");
+    public void TrackEvent(IAnalyticsEvent analyticsEvent) => throw new NotImplementedException("Events have a name and parameters here");
 
     /// <summary>No event goes without a parameter.</summary>
     public void TrackEvent(string @event, IDictionary<string, object?> parameters)
