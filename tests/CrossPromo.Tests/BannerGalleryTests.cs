@@ -165,6 +165,42 @@ public class BannerGalleryTests : GameTest
         string Moving() => string.Join(' ', gallery.Transform.Owner.Find("Items")!.Transform.Children.Where(i => i.Find("Banner")!.GetBelow<ClipPlayer>()!.IsRunning).Select(i => i.Name));
     }
 
+    /// <summary>As small fingers do it: a tap is never quite still, and a swipe is short and quick.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(30)]
+    public void A_tap_may_slip_and_a_flick_is_enough(int framesPerSecond)
+    {
+        Deliver(SisterApps.Tags);
+        Assert.True(Open("farm paint puzzle", "farm"));
+        Seconds(1.5);
+        Swipe(1225, 360, 15);
+        Assert.Equal("paint", Shown());
+        Swipe(480, 80, -15);
+        Assert.Equal("farm", Shown());
+        Swipe(640, 400, -120);
+        Assert.Equal("paint", Shown());
+        Swipe(640, 400, 120);
+        Assert.Equal("farm", Shown());
+        Swipe(50, 670, 15);
+        Assert.Equal("opened farm, closed farm", Told());
+
+        void Swipe(float x, float y, float pixels)
+        {
+            var frames = framesPerSecond / 10;
+            Touches.Press(1, new(x, y));
+            for (var i = 1; i <= frames; i++)
+            {
+                Frames(1, 1.0 / framesPerSecond);
+                Touches.Move(1, new(x + pixels * i / frames, y));
+            }
+
+            Frames(1, 1.0 / framesPerSecond);
+            Touches.Release(1);
+            Seconds(1.5);
+        }
+    }
+
     [Fact]
     public void Closed_in_the_midst_of_anything_it_leaves_nothing_behind()
     {
