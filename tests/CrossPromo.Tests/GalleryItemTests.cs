@@ -113,4 +113,17 @@ public class GalleryItemTests : GameTest
         item.Icon.Trigger(touch: true);
         Assert.Equal(1, touched);
     }
+
+    [Theory]
+    [InlineData(OrunAppUILang.zh, false, 669)]
+    [InlineData(OrunAppUILang.de, true, 300)]
+    public void Where_signs_are_drawn_larger_a_text_has_a_size_of_its_own(OrunAppUILang language, bool fits, float size)
+    {
+        Config.AppState.instance!.CurrentLang = language;
+        var text = new SceneObject("title").Add<TextRenderer>();
+        (text.Fits, text.FontSize) = (true, 300);
+        text.Owner.Add<BannerTextLangAdaptator>();
+        Frames(2);
+        Assert.Equal((fits, size), (text.Fits, text.FontSize));
+    }
 }
