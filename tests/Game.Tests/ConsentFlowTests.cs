@@ -136,6 +136,40 @@ public class ConsentFlowTests : GamePlay
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_remote_control_chooses_the_year_or_closes_the_question(bool answers)
+    {
+        Device.IsTelevision = true;
+        StartScene("""{ "Settings": { "Exit": true } }""");
+        var dialog = Ask();
+        Seconds(1);
+        Assert.Same(dialog.RightArrow.Owner, RemoteControl.Selected);
+        RemotePlayer.Press(RemoteKey.Submit);
+        Seconds(1);
+        if (answers)
+        {
+            RemotePlayer.Press(RemoteKey.Down);
+            Assert.Same(dialog.OkButton.Owner, RemoteControl.Selected);
+            Assert.Empty(RemotePlayer.Gaps());
+            RemotePlayer.Press(RemoteKey.Submit);
+        }
+        else
+        {
+            // Back closes what lies on top, and only that.
+            RemotePlayer.Choose(dialog.PrivacyButton.Owner);
+            Seconds(1);
+            RemotePlayer.Press(RemoteKey.Back);
+            Seconds(1);
+            Assert.Equal((true, false), (dialog.IsLive(), Get<Config.AppState>().IsShowParentalGate));
+            RemotePlayer.Press(RemoteKey.Back);
+        }
+
+        Seconds(1);
+        Assert.Equal((false, answers ? 14 : null), (dialog.IsLive(), dialog.ConfirmedAge));
+    }
+
+    [Theory]
     [InlineData(1, 40, null, true)]
     [InlineData(2, 40, "Yes", true)]
     [InlineData(2, 40, "No", false)]

@@ -148,6 +148,19 @@ public class TelevisionTests : GamePlay
         Assert.Null(Search.First<SettingsView>());
     }
 
+    [Fact]
+    public void A_key_of_the_menu_pressed_while_it_closes_does_nothing()
+    {
+        Launcher.Start("MetaLobby");
+        Seconds(8);
+        Choose<OpenSettingsButton>();
+        Await<SettingsView>();
+        RemotePlayer.Press(RemoteKey.Back);
+        var click = Search.First<OpenLanguageViewButton>()!.OnMouseUpAsButtonMT();
+        Seconds(1);
+        Assert.Equal((true, null), (click.IsCompletedSuccessfully, Search.First<SettingsView>()));
+    }
+
     [Theory]
     [InlineData("gate")]
     [InlineData("Numbers")]

@@ -242,5 +242,11 @@ public sealed class RemoteMenuTests : GameTest
         menu.Selected = null;
         Frames(2);
         Assert.Equal((1f, 0f), (o.Transform.LocalScale.X, picture.Material.Color.A));
+
+        // Without a change of its own the size belongs to others.
+        reaction.scaleAmount = 0;
+        o.Transform.LocalScale = new(2);
+        o.IsOn = false;
+        Assert.Equal(2, o.Transform.LocalScale.X);
     }
 }

@@ -89,12 +89,19 @@ public sealed class DateOfBirthDialog : Component
         OkButton.Owner.Need<Renderer>().Values = okButtonLook;
         Particles.Initialize(Camera);
         DateSelector.Initialize();
+        RemoteControl.Suggest(RightArrow.Owner);
         isAsking = true;
     }
 
     protected override void Frame()
     {
         if (!isAsking) return;
+        if (AppState.instance is not { IsShowParentalGate: true } && Keys.WentUp(RemoteKey.Back))
+        {
+            Keys.Take();
+            CloseButton.Trigger(touch: true);
+        }
+
         DateSelector.Update(InputMT.mousePosition.X, InputMT.GetMouseButton(0));
         Particles.Update();
     }

@@ -58,6 +58,7 @@ public abstract class SelectReaction : Component
     // The next start takes the scale that it finds for that of rest.
     protected override void Disabled()
     {
+        if (scaleAmount == 0) return;
         foreach (var (o, rest) in scaleValues) o.LocalScale = rest;
     }
 

@@ -117,7 +117,7 @@ public sealed class CloseSelectLanguageViewButton : UIButton
 
     protected override Task OnClick()
     {
-        ((SettingsView)viewState.CurrentView!).CloseLanguageView();
+        (viewState.CurrentView as SettingsView)?.CloseLanguageView();
         return Task.CompletedTask;
     }
 }

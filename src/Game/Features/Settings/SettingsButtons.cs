@@ -20,7 +20,8 @@ public sealed class OpenLanguageViewButton : UIButton
 
     protected override Task OnClick()
     {
-        ((SettingsView)viewState.CurrentView!).OpenLanguageView();
+        // The menu may have closed while the button moved.
+        (viewState.CurrentView as SettingsView)?.OpenLanguageView();
         return Task.CompletedTask;
     }
 
