@@ -19,19 +19,21 @@ internal abstract unsafe class Canvas(SDL_Window* window) : IDisposable
     /// <summary>The graphics device's name and version, if there is one.</summary>
     public virtual (string Name, string Version) Describe() => ("", "");
 
-    /// <summary>The surface for this frame, made anew after a change of size.</summary>
-    public SKCanvas Begin(int width, int height)
+    /// <summary>The surface for this frame. It keeps the last picture, unless it was made anew, as after a change of size.</summary>
+    public SKCanvas Begin(int width, int height, out bool isNew)
     {
-        if (Surface is null || width != Width || height != Height || MustRenew)
+        isNew = Surface is null || width != Width || height != Height || MustRenew;
+        if (isNew)
         {
             Surface?.Dispose();
             (Width, Height) = (width, height);
             Surface = Make(width, height);
         }
 
-        return Surface.Canvas;
+        return Surface!.Canvas;
     }
 
+    /// <summary>Brings what was drawn to the screen.</summary>
     public abstract void Show();
 
     protected int Width { get; private set; }
@@ -46,10 +48,12 @@ internal abstract unsafe class Canvas(SDL_Window* window) : IDisposable
 internal sealed unsafe class GraphicsCanvas : Canvas
 {
     private const uint Rgba8 = 0x8058;
+    private static readonly SKPaint Over = new() { BlendMode = SKBlendMode.Src };
 
     private readonly SDL_GLContextState* state;
     private readonly GRContext context;
     private readonly delegate* unmanaged<uint> getResetStatus;
+    private SKSurface? screen;
 
     private GraphicsCanvas(SDL_Window* window, SDL_GLContextState* state, GRContext context) : base(window)
     {
@@ -96,15 +100,19 @@ internal sealed unsafe class GraphicsCanvas : Canvas
         string Text(uint name) => getString is null ? "" : Marshal.PtrToStringUTF8(getString(name)) ?? "";
     }
 
+    // The window's own buffers change places: a picture that stays is drawn beside them.
     protected override SKSurface Make(int width, int height)
     {
+        screen?.Dispose();
         using var target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
-        return SKSurface.Create(context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
+        screen = SKSurface.Create(context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        return (screen is null ? null : SKSurface.Create(context, false, new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul)))
             ?? throw new SdlException("the graphics device takes no picture");
     }
 
     public override void Show()
     {
+        Surface!.Draw(screen!.Canvas, 0, 0, Over);
         context.Flush();
         if (!SDL_GL_SwapWindow(Window) || (getResetStatus is not null && getResetStatus() != 0)) context.AbandonContext();
     }
@@ -112,6 +120,7 @@ internal sealed unsafe class GraphicsCanvas : Canvas
     public override void Dispose()
     {
         base.Dispose();
+        screen?.Dispose();
         context.Dispose();
         SDL_GL_DestroyContext(state);
     }

@@ -23,7 +23,7 @@ internal sealed unsafe class Window : IDisposable
     private Frame frame;
     private int width, height;
     private double linkUntil;
-    private bool isReading;
+    private bool isReading, mustShow;
     private volatile bool mustEnd;
 
     public Window(Options options)
@@ -37,6 +37,7 @@ internal sealed unsafe class Window : IDisposable
         signals = [.. ((PosixSignal[])[PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP]).Select(s => PosixSignalRegistration.Create(s, End))];
 
         canvas = OpenCanvas();
+        WakeDriver();
         sound = new(options.SoundFile);
     }
 
@@ -89,7 +90,8 @@ internal sealed unsafe class Window : IDisposable
             ListenForText();
             Draw(now - last);
             if (options.ShowTimes) times.Add(now - last, clock.Elapsed.TotalSeconds - now);
-            canvas.Show();
+            if (Screen.HasChanged || mustShow) canvas.Show();
+            mustShow = false;
             if (last == 0)
             {
                 // What nobody misses in the first picture.
@@ -110,8 +112,9 @@ internal sealed unsafe class Window : IDisposable
     private void Draw(double seconds)
     {
         if (!canvas.IsAlive) RenewCanvas();
-        var picture = canvas.Begin(width, height);
-        picture.Clear(SKColors.Black);
+        var picture = canvas.Begin(width, height, out var isNew);
+        if (isNew) picture.Clear(SKColors.Black);
+        Screen.KeepsPicture = !isNew;
         picture.Save();
         picture.ClipRect(SKRect.Create(frame.X, frame.Y, frame.Width, frame.Height));
         picture.Translate(frame.X, frame.Y);
@@ -133,6 +136,9 @@ internal sealed unsafe class Window : IDisposable
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                     Measure();
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                    mustShow = true;
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
                     Pause(true);
@@ -223,6 +229,18 @@ internal sealed unsafe class Window : IDisposable
         OpenWindow(always);
         SdlException.Check(window is not null);
         return new PlainCanvas(window);
+    }
+
+    // The driver compiles what it needs when an image is first drawn. It does so here, while the game is still being built.
+    private void WakeDriver()
+    {
+        int w, h;
+        SDL_GetWindowSizeInPixels(window, &w, &h);
+        var picture = canvas.Begin(w, h, out _);
+        picture.Clear(SKColors.Black);
+        using var dot = SKImage.Create(new(2, 2));
+        picture.DrawImage(dot, new SKRect(0, 0, 5, 5), new SKSamplingOptions(SKFilterMode.Linear));
+        canvas.Show();
     }
 
     private void OpenWindow(SDL_WindowFlags flags)

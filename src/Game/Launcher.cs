@@ -16,9 +16,10 @@ public static class Launcher
     /// <summary>Builds the first scene; the steps that follow play it.</summary>
     public static void Start(string? scene = null)
     {
+        StartLayers();
         // The logo's drawings are read while all the rest is built.
         if (scene is null) Picture.Prepare(Assets.Addresses("pictures", "scenes/logo/")).Forget();
-        Prepare();
+        StartServices();
         if (scene == nameof(PexilSceneName.PexilMiniGame)) StartRound();
         else Scenes.Load(scene ?? FirstScene);
         Stage.Step(0);
@@ -27,9 +28,14 @@ public static class Launcher
     /// <summary>Everything but a scene: from here on each object that comes gets its services.</summary>
     public static void Prepare()
     {
+        StartLayers();
+        StartServices();
+    }
+
+    private static void StartServices()
+    {
         foreach (var project in Projects) TypeTable.Register(Assembly.Load(project));
 
-        StartLayers();
         Context.StartProject(
             (IInstaller?)Assets.Find<DataAsset>(nameof(LoggerAssetInstaller)) ?? new LoggerAssetInstaller(),
             new ToolkitInstaller(), new NarvoCoreInstaller(), new GlobalInstaller(), new AlphabetsCoreInstaller(), new AnalyticsInstaller());

@@ -16,7 +16,8 @@ internal sealed partial class RealGame : IDisposable
     /// <summary>Plays a scene of the tests' own, or the game as it is shipped when none is named.</summary>
     public RealGame(string? scene = null, params string[] words)
     {
-        screen = Start("Xvfb", ["-displayfd", "1", "-fbdir", folder, "-screen", "0", "1280x800x24", "-nolisten", "tcp"]);
+        // Without a pointer: it is painted into the screen's memory, over what the tests look at.
+        screen = Start("Xvfb", ["-displayfd", "1", "-fbdir", folder, "-screen", "0", "1280x800x24", "-nolisten", "tcp", "-nocursor"]);
         Display = ":" + screen.StandardOutput.ReadLine();
         if (scene is not null) words = ["--scene", scene, "--assets", OwnAssets(), .. words];
         game = Start(Path.Combine(AppContext.BaseDirectory, "Pexil"), ["--data", Path.Combine(folder, "data"), "--record-sound", SoundFile, .. words]);

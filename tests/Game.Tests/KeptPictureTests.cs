@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Pexil.Game.Tests;
 
-/// <summary>With a canvas that keeps its picture only what has changed is drawn. What stays must look as if all of it had just been drawn.</summary>
+/// <summary>The window draws only where something has changed. What stays must look as if all of it had just been drawn.</summary>
 public class KeptPictureTests : GameTest
 {
     private const int Width = 640, Height = 360;

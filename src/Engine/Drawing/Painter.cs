@@ -59,8 +59,7 @@ public static class Painter
         {
             if (cameras[i].Target is not null) continue;
             who = HashCode.Combine(who, cameras[i]);
-            // Who draws all of it anyway need not look for changes.
-            cameras[i].Sight.Take(Renderers, Screen.KeepsPicture ? Changes : null);
+            cameras[i].Sight.Take(Renderers, Changes);
         }
 
         var all = new SKRectI(0, 0, Screen.Width, Screen.Height);
