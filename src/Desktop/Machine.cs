@@ -12,6 +12,13 @@ internal static unsafe class Machine
 
     private static int sleepTimeout = int.MinValue;
 
+    /// <summary>
+    /// Where there is none, a driver would only stand in for it: that takes a hundred megabytes and longer to start, and is no faster
+    /// than the processor by itself.
+    /// </summary>
+    public static bool HasGraphicsCard => !OperatingSystem.IsLinux() || File.Exists("/dev/nvidiactl")
+        || (Directory.Exists("/dev/dri") && Directory.EnumerateFiles("/dev/dri", "renderD*").Any());
+
     /// <summary>Before the game is built: what its first decisions rest on.</summary>
     public static void Describe(Options options)
     {

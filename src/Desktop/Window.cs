@@ -37,7 +37,6 @@ internal sealed unsafe class Window : IDisposable
         signals = [.. ((PosixSignal[])[PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP]).Select(s => PosixSignalRegistration.Create(s, End))];
 
         canvas = OpenCanvas();
-        WakeDriver();
         sound = new(options.SoundFile);
     }
 
@@ -215,7 +214,7 @@ internal sealed unsafe class Window : IDisposable
     private Canvas OpenCanvas()
     {
         const SDL_WindowFlags always = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        if (!options.Plain)
+        if (!(options.Plain ?? !Machine.HasGraphicsCard))
         {
             GraphicsCanvas.Prepare();
             OpenWindow(always | SDL_WindowFlags.SDL_WINDOW_OPENGL);
@@ -229,18 +228,6 @@ internal sealed unsafe class Window : IDisposable
         OpenWindow(always);
         SdlException.Check(window is not null);
         return new PlainCanvas(window);
-    }
-
-    // The driver compiles what it needs when an image is first drawn. It does so here, while the game is still being built.
-    private void WakeDriver()
-    {
-        int w, h;
-        SDL_GetWindowSizeInPixels(window, &w, &h);
-        var picture = canvas.Begin(w, h, out _);
-        picture.Clear(SKColors.Black);
-        using var dot = SKImage.Create(new(2, 2));
-        picture.DrawImage(dot, new SKRect(0, 0, 5, 5), new SKSamplingOptions(SKFilterMode.Linear));
-        canvas.Show();
     }
 
     private void OpenWindow(SDL_WindowFlags flags)

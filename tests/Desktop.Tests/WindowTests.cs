@@ -5,7 +5,7 @@ public class WindowTests
     private const string Blue = "#2060C0", Yellow = "#F0C020", Green = "#20A040", Black = "#000000";
 
     [Theory]
-    [InlineData("--fps")]
+    [InlineData("--driver")]
     [InlineData("--plain")]
     public void The_picture_fills_the_window_and_follows_its_shape(string way)
     {

@@ -1,0 +1,91 @@
+using System.Runtime.InteropServices;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Pexil.Desktop;
+
+/// <summary>Draws through the graphics card, or through a driver that stands in for one.</summary>
+internal sealed unsafe class GraphicsCanvas : Canvas
+{
+    private const uint Rgba8 = 0x8058;
+    private static readonly SKPaint Over = new() { BlendMode = SKBlendMode.Src };
+
+    private readonly SDL_GLContextState* state;
+    private readonly GRContext context;
+    private readonly delegate* unmanaged<uint> getResetStatus;
+    private SKSurface? screen, surface;
+
+    private GraphicsCanvas(SDL_Window* window, SDL_GLContextState* state, GRContext context) : base(window)
+    {
+        this.state = state;
+        this.context = context;
+        // 0 as long as the device is well.
+        getResetStatus = (delegate* unmanaged<uint>)SDL_GL_GetProcAddress("glGetGraphicsResetStatus"u8);
+        if (getResetStatus is null) getResetStatus = (delegate* unmanaged<uint>)SDL_GL_GetProcAddress("glGetGraphicsResetStatusARB"u8);
+    }
+
+    public override GRContext Graphics => context;
+    public override bool IsAlive => !context.IsAbandoned;
+
+    /// <summary>What a window needs from its making on, to be drawn on so.</summary>
+    public static void Prepare()
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+        // Otherwise a device that starts anew, as after a long sleep, would leave the window black without a word.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, 1);
+    }
+
+    public static GraphicsCanvas? TryMake(SDL_Window* window)
+    {
+        var state = SDL_GL_CreateContext(window);
+        if (state is null) return null;
+        using var calls = GRGlInterface.Create();
+        if (calls is null || GRContext.CreateGl(calls) is not { } context)
+        {
+            SDL_GL_DestroyContext(state);
+            return null;
+        }
+
+        SDL_GL_SetSwapInterval(1);
+        return new(window, state, context);
+    }
+
+    public override (string Name, string Version) Describe()
+    {
+        const uint renderer = 0x1F01, version = 0x1F02;
+        var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString"u8);
+        return (Text(renderer), Text(version));
+
+        string Text(uint name) => getString is null ? "" : Marshal.PtrToStringUTF8(getString(name)) ?? "";
+    }
+
+    // The window's own buffers change places: a picture that stays is drawn beside them.
+    protected override void Renew()
+    {
+        screen?.Dispose();
+        surface?.Dispose();
+        using var target = new GRBackendRenderTarget(Width, Height, 0, 0, new GRGlFramebufferInfo(0, Rgba8));
+        screen = SKSurface.Create(context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        surface = SKSurface.Create(context, false, new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        if (screen is null || surface is null) throw new SdlException("the graphics device takes no picture");
+    }
+
+    protected override SKCanvas Open() => surface!.Canvas;
+
+    public override void Show()
+    {
+        surface!.Draw(screen!.Canvas, 0, 0, Over);
+        context.Flush();
+        if (!SDL_GL_SwapWindow(Window) || (getResetStatus is not null && getResetStatus() != 0)) context.AbandonContext();
+    }
+
+    public override void Dispose()
+    {
+        surface?.Dispose();
+        screen?.Dispose();
+        context.Dispose();
+        SDL_GL_DestroyContext(state);
+    }
+}

@@ -1,0 +1,57 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Pexil.Desktop;
+
+/// <summary>Draws without a graphics card: all cores work side by side, each on some rows of the window's own memory.</summary>
+internal sealed unsafe class PlainCanvas : Canvas
+{
+    private readonly SKPictureRecorder recorder = new();
+    private readonly SKSurface?[] parts = new SKSurface[Math.Min(Environment.ProcessorCount, 8)];
+    private readonly Action<int> draw;
+    private SDL_Surface* pixels;
+    private SKPicture? picture;
+
+    public PlainCanvas(SDL_Window* window) : base(window)
+    {
+        // Otherwise the window's memory would go through a graphics driver after all.
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
+        draw = i => parts[i]!.Canvas.DrawPicture(picture);
+    }
+
+    protected override bool MustRenew => SDL_GetWindowSurface(Window) != pixels;
+
+    protected override void Renew()
+    {
+        pixels = SDL_GetWindowSurface(Window);
+        SdlException.Check(pixels is not null);
+        for (var i = 0; i < parts.Length; i++)
+        {
+            var (top, end) = (pixels->h * i / parts.Length, pixels->h * (i + 1) / parts.Length);
+            var info = new SKImageInfo(pixels->w, end - top, SKColorType.Bgra8888, SKAlphaType.Premul);
+            parts[i]?.Dispose();
+            parts[i] = SKSurface.Create(info, pixels->pixels + top * pixels->pitch, pixels->pitch) ?? throw new SdlException("the window takes no picture");
+            parts[i]!.Canvas.Translate(0, -top);
+        }
+    }
+
+    protected override SKCanvas Open()
+    {
+        // The last frame's, if nobody wanted to see it.
+        if (recorder.RecordingCanvas is not null) recorder.EndRecording().Dispose();
+        return recorder.BeginRecording(new(0, 0, Width, Height), useRTree: true);
+    }
+
+    public override void Show()
+    {
+        using (picture = recorder.EndRecording()) Parallel.For(0, parts.Length, draw);
+        SDL_UpdateWindowSurface(Window);
+    }
+
+    public override void Dispose()
+    {
+        foreach (var part in parts) part?.Dispose();
+        recorder.Dispose();
+    }
+}
