@@ -16,26 +16,30 @@ public static class Launcher
     /// <summary>Builds the first scene; the steps that follow play it.</summary>
     public static void Start(string? scene = null)
     {
-        StartLayers();
         // The logo's drawings are read while all the rest is built.
-        if (scene is null) Picture.Prepare(Assets.Addresses("pictures", "scenes/logo/")).Forget();
-        StartServices();
+        Prepare(scene is null ? () => Picture.Prepare(Assets.Addresses("pictures", "scenes/logo/")).Forget() : () => { });
         if (scene == nameof(PexilSceneName.PexilMiniGame)) StartRound();
         else Scenes.Load(scene ?? FirstScene);
         Stage.Step(0);
     }
 
     /// <summary>Everything but a scene: from here on each object that comes gets its services.</summary>
-    public static void Prepare()
+    public static void Prepare() => Prepare(() => { });
+
+    private static void Prepare(Action pictures)
     {
-        StartLayers();
+        // These need nothing of each other, and each wakes another part of the runtime.
+        Parallel.Invoke(static () => _ = LocalPrefs.Storage, StartLayers, ReadTypes, pictures);
         StartServices();
+    }
+
+    private static void ReadTypes()
+    {
+        foreach (var project in Projects) TypeTable.Register(Assembly.Load(project));
     }
 
     private static void StartServices()
     {
-        foreach (var project in Projects) TypeTable.Register(Assembly.Load(project));
-
         Context.StartProject(
             (IInstaller?)Assets.Find<DataAsset>(nameof(LoggerAssetInstaller)) ?? new LoggerAssetInstaller(),
             new ToolkitInstaller(), new NarvoCoreInstaller(), new GlobalInstaller(), new AlphabetsCoreInstaller(), new AnalyticsInstaller());
