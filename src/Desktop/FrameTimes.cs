@@ -3,16 +3,21 @@ using System.Globalization;
 
 namespace Pexil.Desktop;
 
-/// <summary>How long the pictures took: all of a frame, and the game's own share.</summary>
+/// <summary>How long the pictures took, all of a frame and the game's own share, and what they needed of the machine.</summary>
 internal sealed class FrameTimes
 {
+    // By then a scene has settled.
+    private const int Settled = 180;
+
     private readonly List<(double Whole, double Own)> frames = [];
     private double first;
+    private TimeSpan workBefore;
 
     public void Add(double whole, double own)
     {
         if (frames.Count == 0) first = (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
         frames.Add((whole, own));
+        if (frames.Count == Settled) workBefore = Environment.CpuUsage.TotalTime;
     }
 
     public override string ToString()
@@ -21,8 +26,11 @@ internal sealed class FrameTimes
         var rest = frames.Skip(1).ToList();
         if (rest.Count == 0) return "No picture was shown.";
         var slow = rest.Select(f => f.Whole).Order().ElementAt(rest.Count * 99 / 100);
+        var settled = frames.Count > Settled
+            ? string.Create(CultureInfo.InvariantCulture, $"{(Environment.CpuUsage.TotalTime - workBefore).TotalSeconds / frames.Skip(Settled).Sum(f => f.Whole):0.00} cores, ")
+            : "";
         return string.Create(CultureInfo.InvariantCulture,
             $"first picture after {first * 1000:0} ms; {frames.Count} pictures, {1 / rest.Average(f => f.Whole):0.0} a second; "
-            + $"{rest.Average(f => f.Own) * 1000:0.0} ms of work each; one in a hundred took over {slow * 1000:0.0} ms");
+            + $"{rest.Average(f => f.Own) * 1000:0.0} ms of work each; one in a hundred took over {slow * 1000:0.0} ms; {settled}{Environment.WorkingSet / 1e6:0} MB");
     }
 }

@@ -16,7 +16,7 @@ public sealed class Options
           --seconds N           end after N seconds
           --plain               draw without the graphics card, as where there is none
           --driver              draw through the graphics driver, also where no card stands behind it
-          --fps                 print how long the pictures took, at the end
+          --fps                 print how long the pictures took and what they needed, at the end
           --record-sound FILE   write all that is heard to a WAV file
           --make-drawings       prepare all drawings for a quicker start, as ./play does, and end
           --help                show this list
@@ -27,8 +27,8 @@ public sealed class Options
     public bool Help { get; private set; }
     public bool MakeDrawings { get; private set; }
     public bool Television { get; private set; }
-    /// <summary>Without a graphics driver; if nothing was said, the machine decides.</summary>
-    public bool? Plain { get; private set; }
+    /// <summary>Whether to draw through a graphics driver; if nothing was said, the machine decides.</summary>
+    public bool? UsesDriver { get; private set; }
     public bool ShowTimes { get; private set; }
     public string? Scene { get; private set; }
     public string? DataFolder { get; private set; }
@@ -48,8 +48,8 @@ public sealed class Options
                 case "--help" or "-h": options.Help = true; break;
                 case "--make-drawings": options.MakeDrawings = true; break;
                 case "--tv": options.Television = true; break;
-                case "--plain": options.Plain = true; break;
-                case "--driver": options.Plain = false; break;
+                case "--plain": options.UsesDriver = false; break;
+                case "--driver": options.UsesDriver = true; break;
                 case "--fps": options.ShowTimes = true; break;
                 case "--scene" when Next() is { } scene: options.Scene = scene; break;
                 case "--data" when Next() is { } folder: options.DataFolder = Path.GetFullPath(folder); break;

@@ -214,7 +214,7 @@ internal sealed unsafe class Window : IDisposable
     private Canvas OpenCanvas()
     {
         const SDL_WindowFlags always = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        if (!(options.Plain ?? !Machine.HasGraphicsCard))
+        if (options.UsesDriver ?? Machine.HasGraphicsCard)
         {
             GraphicsCanvas.Prepare();
             OpenWindow(always | SDL_WindowFlags.SDL_WINDOW_OPENGL);
