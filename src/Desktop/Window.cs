@@ -37,6 +37,7 @@ internal sealed unsafe class Window : IDisposable
         signals = [.. ((PosixSignal[])[PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP]).Select(s => PosixSignalRegistration.Create(s, End))];
 
         canvas = OpenCanvas();
+        ShowBlack();
         sound = new(options.SoundFile);
     }
 
@@ -88,9 +89,10 @@ internal sealed unsafe class Window : IDisposable
             Machine.KeepAwake();
             ListenForText();
             Draw(now - last);
-            if (options.ShowTimes) times.Add(now - last, clock.Elapsed.TotalSeconds - now);
+            var own = clock.Elapsed.TotalSeconds - now;
             if (Screen.HasChanged || mustShow) canvas.Show();
             mustShow = false;
+            if (options.ShowTimes) times.Add(now - last, own);
             if (last == 0)
             {
                 // What nobody misses in the first picture.
@@ -228,6 +230,15 @@ internal sealed unsafe class Window : IDisposable
         OpenWindow(always);
         SdlException.Check(window is not null);
         return new PlainCanvas(window);
+    }
+
+    // Until the game stands. Whatever brings pictures to the screen has then woken up.
+    private void ShowBlack()
+    {
+        int w, h;
+        SDL_GetWindowSizeInPixels(window, &w, &h);
+        canvas.Begin(w, h, out _).Clear(SKColors.Black);
+        canvas.Show();
     }
 
     private void OpenWindow(SDL_WindowFlags flags)
