@@ -232,12 +232,13 @@ internal sealed unsafe class Window : IDisposable
         return new PlainCanvas(window);
     }
 
-    // Until the game stands. Whatever brings pictures to the screen has then woken up.
+    // Until the game stands. Whatever brings pictures to the screen has then woken up, and the first paint has looked for the system's fonts.
     private void ShowBlack()
     {
         int w, h;
         SDL_GetWindowSizeInPixels(window, &w, &h);
-        canvas.Begin(w, h, out _).Clear(SKColors.Black);
+        using var black = new SKPaint();
+        canvas.Begin(w, h, out _).DrawPaint(black);
         canvas.Show();
     }
 

@@ -35,7 +35,7 @@ internal static class Hooks
     private static bool Overrides(Type type, string hook)
     {
         for (var t = type; t != typeof(Component); t = t.BaseType!)
-            if (t.GetMembers(Own).Any(m => m.Name == hook && m is MethodInfo { IsVirtual: true })) return true;
+            if (Array.Exists(t.GetMethods(Own), m => m.IsVirtual && m.Name == hook)) return true;
         return false;
     }
 
