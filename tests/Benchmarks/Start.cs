@@ -4,25 +4,43 @@ using System.Text.RegularExpressions;
 
 namespace Pexil.Benchmarks;
 
-/// <summary>From a program's start to its first picture: the game as ./play builds it, beside an empty window of the same libraries.</summary>
+/// <summary>The game as ./play builds it, in a window: how soon it is there, beside an empty window of the same libraries, and what it needs.</summary>
 internal static partial class Start
 {
     public const string BareWindow = "--bare-window";
 
-    private const int Runs = 5;
+    private const int Runs = 9;
+
+    private static readonly string Data = Directory.CreateTempSubdirectory("pexil-start").FullName;
 
     public static void Run()
     {
-        var game = Path.Combine(Assets.Root, "../build/Release/Pexil");
+        var home = Path.GetFullPath("..", Assets.Root);
+        var game = Path.Combine(home, "build/Release/Pexil");
         if (!File.Exists(game))
         {
             Console.WriteLine("      the start is not measured: ./play --help builds the game first");
             return;
         }
 
-        var bare = Middle(Environment.ProcessPath!, BareWindow);
-        Console.WriteLine(FormattableString.Invariant($"      first picture of an empty window: {bare:0} ms"));
-        Measure.Report("first picture of the game", Middle(game, "--fps", "--seconds", "0.5", "--data", Directory.CreateTempSubdirectory("pexil-start").FullName), "ms", 3 * bare);
+        // In turns: what else runs beside them slows them all down alike.
+        var (bare, direct, played) = (new List<double>(), new List<double>(), new List<double>());
+        for (var i = 0; i < Runs; i++)
+        {
+            bare.Add(FirstPicture(Say(Environment.ProcessPath!, BareWindow)));
+            direct.Add(FirstPicture(Play(game, "0.3")));
+            played.Add(FirstPicture(Play(Path.Combine(home, "play"), "0.3")));
+        }
+
+        Console.WriteLine(FormattableString.Invariant($"      first picture of an empty window: {Middle(bare):0} ms"));
+        Measure.Report("first picture of the game", Middle(direct), "ms", 1.5 * Middle(bare));
+        Measure.Report("what ./play adds to it", Middle(played) - Middle(direct), "ms", 50);
+        foreach (var scene in Assets.Addresses("scenes"))
+        {
+            var needs = Needs().Match(Play(game, "12", "--scene", scene));
+            Measure.Report($"{scene} at rest, work of all cores", Number(needs, 1), "cores", 1);
+            Measure.Report($"{scene} at rest, memory", Number(needs, 2), "MB", 220);
+        }
     }
 
     /// <summary>What the program started with <see cref="BareWindow"/> does.</summary>
@@ -34,21 +52,23 @@ internal static partial class Start
         Console.WriteLine(FormattableString.Invariant($"first picture after {(DateTime.Now - process.StartTime).TotalMilliseconds:0} ms"));
     }
 
-    private static double Middle(string program, params string[] words)
-    {
-        var times = new List<double>();
-        for (var i = 0; i < Runs; i++)
-        {
-            using var process = Process.Start(new ProcessStartInfo(program, words) { RedirectStandardOutput = true })!;
-            var said = process.StandardOutput.ReadToEnd();
-            process.WaitForExit();
-            times.Add(double.Parse(FirstPicture().Match(said).Groups[1].Value, CultureInfo.InvariantCulture));
-        }
+    private static string Play(string program, string seconds, params string[] words) => Say(program, ["--fps", "--data", Data, "--seconds", seconds, .. words]);
 
-        times.Sort();
-        return times[Runs / 2];
+    private static string Say(string program, params string[] words)
+    {
+        using var process = Process.Start(new ProcessStartInfo(program, words) { RedirectStandardOutput = true })!;
+        var said = process.StandardOutput.ReadToEnd();
+        process.WaitForExit();
+        return said;
     }
 
+    private static double FirstPicture(string said) => Number(Times().Match(said), 1);
+    private static double Number(Match found, int group) => double.Parse(found.Groups[group].Value, CultureInfo.InvariantCulture);
+    private static double Middle(List<double> times) => times.Order().ElementAt(times.Count / 2);
+
     [GeneratedRegex("first picture after ([0-9]+) ms")]
-    private static partial Regex FirstPicture();
+    private static partial Regex Times();
+
+    [GeneratedRegex("([0-9.]+) cores, ([0-9]+) MB")]
+    private static partial Regex Needs();
 }
