@@ -28,9 +28,11 @@ public static class Launcher
 
     private static void Prepare(Action pictures)
     {
-        // These need nothing of each other, and each wakes another part of the runtime.
-        Parallel.Invoke(static () => _ = LocalPrefs.Storage, StartLayers, ReadTypes, pictures);
+        // These need nothing of each other, and each wakes another part of the runtime. What is stored is not needed at once.
+        var stored = Task.Run(static () => LocalPrefs.Storage);
+        Parallel.Invoke(StartLayers, ReadTypes, pictures);
         StartServices();
+        stored.Wait();
     }
 
     private static void ReadTypes()

@@ -24,12 +24,13 @@ public sealed class LocalPrefs : LocalStorage, ILocalPrefs
     private const string ToolKitSaveFileName = "vemo.toolkit.preferences.local.localprefs";
     private const string LegacyFileName = "vemo.legacy.localprefs.localprefs";
 
-    private static LocalPrefs? storage;
+    // Whoever asks while another thread still reads the file waits for it.
+    private static Lazy<LocalPrefs> storage = new(static () => new());
 
     static LocalPrefs() => Statics.OnReset(() =>
     {
-        storage?.EndWriting();
-        storage = null;
+        if (storage.IsValueCreated) storage.Value.EndWriting();
+        storage = new(static () => new());
     });
 
     private LocalPrefs() : base(FileName)
@@ -38,7 +39,7 @@ public sealed class LocalPrefs : LocalStorage, ILocalPrefs
         foreach (var file in localFiles) LoadData(file);
     }
 
-    public static LocalPrefs Storage => storage ??= new();
+    public static LocalPrefs Storage => storage.Value;
 
     public static new void Reset() => ((LocalStorage)Storage).Reset();
     public static new bool Save(bool noBackupFlag = true) => ((LocalStorage)Storage).Save(noBackupFlag);
