@@ -46,7 +46,7 @@ public sealed class ParentalGateRemoteSettingsModel
     private void MakeDictionaryKeysCaseInsensitive()
     {
         if (SourceType is null) return;
-        var map = new Dictionary<string, ParentalGateSourceTypeModel>(StringComparer.InvariantCultureIgnoreCase);
+        var map = new Dictionary<string, ParentalGateSourceTypeModel>(StringComparer.OrdinalIgnoreCase);
         // Of two names that differ in case only, the later one counts.
         foreach (var (source, type) in SourceType) map[source] = type;
         SourceType = map;
