@@ -21,7 +21,9 @@ public static class SystemUtilitiesProxy
     public static OrunAppUILang GetPreferredAppLanguage(IReadOnlyCollection<OrunAppUILang>? supportedLanguages, OrunAppUILang defaultLanguage)
     {
         if (supportedLanguages is null or { Count: 0 }) return defaultLanguage;
-        string[] tags = [.. supportedLanguages.Where(l => l != OrunAppUILang.none).Prepend(defaultLanguage).Distinct().Select(l => l.ToBCP47Tag())];
+        var tags = new List<string> { defaultLanguage.ToBCP47Tag() };
+        foreach (var language in supportedLanguages)
+            if (language != OrunAppUILang.none) tags.Add(language.ToBCP47Tag());
         var chosen = ApplyLanguageFallbackLogic(GetNativePreferredAppLanguage(tags), tags).ConvertBCP47TagToOrunAppLanguage(OrunAppUILang.none);
         return chosen != OrunAppUILang.none && supportedLanguages.Contains(chosen) ? chosen : defaultLanguage;
     }

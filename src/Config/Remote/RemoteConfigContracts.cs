@@ -33,7 +33,7 @@ public interface IRemoteConfig
 /// <summary>The clients, one of a kind, in the order of their registration.</summary>
 public static class RemoteConfigServiceLocator
 {
-    private static readonly Dictionary<Source, (IRemoteConfig Client, int Index)> Clients = [];
+    private static readonly List<IRemoteConfig> Clients = [];
 
     private static readonly Dictionary<Source, Source> SourceConstraints = new()
     {
@@ -46,13 +46,14 @@ public static class RemoteConfigServiceLocator
     public static void Register(IRemoteConfig client)
     {
         ArgumentNullException.ThrowIfNull(client);
-        if (SourceConstraints.TryGetValue(client.Source, out var partner) && Clients.ContainsKey(partner))
+        if (SourceConstraints.TryGetValue(client.Source, out var partner) && Clients.Exists(c => c.Source == partner))
             Report.Error("The engine's configuration service must not be used along with its remote-settings service");
-        Clients[client.Source] = (client, Clients.Count);
+        Clients.RemoveAll(c => c.Source == client.Source);
+        Clients.Add(client);
     }
 
     public static IRemoteConfig[] All() => Clients.Count > 0
-        ? [.. Clients.Values.OrderBy(c => c.Index).Select(c => c.Client)]
+        ? [.. Clients]
         : throw new InvalidOperationException("There are no remote config clients. Please, use bootstrap for remote config client to configure it");
 }
 

@@ -153,8 +153,10 @@ public sealed class AppState : GlobalSingletonBehaviourDI<AppState>
         var ui = appSettings.ui;
         var first = ui.DefaultLang;
         if (!ui.IsMultiLang) return first == OrunAppUILang.none ? OrunAppUILang.ru : first;
-        OrunAppUILang[] supported = [.. ui.SupportedLang.Where(l => l.Value).Select(l => l.Key)];
-        if (supported.Length == 0) return first == OrunAppUILang.none ? OrunAppUILang.en : first;
+        var supported = new List<OrunAppUILang>();
+        foreach (var (offered, isSupported) in ui.SupportedLang)
+            if (isSupported) supported.Add(offered);
+        if (supported.Count == 0) return first == OrunAppUILang.none ? OrunAppUILang.en : first;
         return SystemUtilitiesProxy.GetPreferredAppLanguage(supported, first == OrunAppUILang.none ? supported[0] : first);
     }
 

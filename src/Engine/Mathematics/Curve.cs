@@ -8,7 +8,13 @@ public sealed class Curve
 {
     private readonly Key[] keys;
 
-    public Curve(params Key[] keys) => this.keys = [.. keys.OrderBy(k => k.Time)];
+    public Curve(params Key[] keys)
+    {
+        // They mostly are: to sort them would only let each start of the game wait.
+        var areInOrder = true;
+        for (var i = 1; i < keys.Length; i++) areInOrder &= keys[i].Time >= keys[i - 1].Time;
+        this.keys = areInOrder ? keys : [.. keys.OrderBy(k => k.Time)];
+    }
 
     public IReadOnlyList<Key> Keys => keys;
     public float Length => keys.Length == 0 ? 0 : keys[^1].Time;

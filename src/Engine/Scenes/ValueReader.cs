@@ -66,8 +66,8 @@ internal sealed class ValueReader(string file)
             {
                 var (itemType, _) = Arguments(typeof(IList<>));
                 var list = (IList)Activator.CreateInstance(type)!;
-                foreach (var (item, i) in (json as JArray ?? throw Wrong("a list")).Select((j, i) => (j, i)))
-                    list.Add(Read(item, itemType, $"{place}[{i}]", owner, null));
+                foreach (var item in json as JArray ?? throw Wrong("a list"))
+                    list.Add(Read(item, itemType, $"{place}[{list.Count}]", owner, null));
                 return list;
             }
 
