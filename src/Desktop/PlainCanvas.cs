@@ -9,7 +9,7 @@ internal sealed unsafe class PlainCanvas : Canvas
 {
     private readonly SKPictureRecorder recorder = new();
     private readonly SKSurface?[] parts = new SKSurface[Math.Min(Environment.ProcessorCount, 8)];
-    private readonly Action<int> draw;
+    private readonly Crew crew;
     private SDL_Surface* pixels;
     private SKPicture? picture;
 
@@ -17,7 +17,7 @@ internal sealed unsafe class PlainCanvas : Canvas
     {
         // Otherwise the window's memory would go through a graphics driver after all.
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
-        draw = i => parts[i]!.Canvas.DrawPicture(picture);
+        crew = new(parts.Length, i => parts[i]!.Canvas.DrawPicture(picture));
     }
 
     protected override bool MustRenew => SDL_GetWindowSurface(Window) != pixels;
@@ -45,12 +45,13 @@ internal sealed unsafe class PlainCanvas : Canvas
 
     public override void Show()
     {
-        using (picture = recorder.EndRecording()) Parallel.For(0, parts.Length, draw);
+        using (picture = recorder.EndRecording()) crew.Run();
         SDL_UpdateWindowSurface(Window);
     }
 
     public override void Dispose()
     {
+        crew.Dispose();
         foreach (var part in parts) part?.Dispose();
         recorder.Dispose();
     }
