@@ -112,6 +112,8 @@ public sealed class ParticleSystem : Renderer
         }
     }
 
+    internal override Bounds DrawnBounds => grains.Count == 0 ? Bounds with { Size = default } : Bounds;
+
     internal override int State => grains.Count == 0 ? 0 : Clock.FrameNumber;
 
     internal override void Draw(in Brush brush)
