@@ -70,7 +70,8 @@ public sealed class Artwork : Texture
     {
         var width = Math.Max(1, (int)MathF.Ceiling(Area.Width * scale - 0.01f));
         var height = Math.Max(1, (int)MathF.Ceiling(Area.Height * scale - 0.01f));
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        // In the order of colours that the processor draws best: without a graphics card that halves its work.
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         var canvas = surface.Canvas;
         canvas.Scale(scale);
         canvas.Translate(-Area.Left, -Area.Top);
