@@ -38,8 +38,9 @@ internal static partial class Start
         foreach (var scene in Assets.Addresses("scenes"))
         {
             var needs = Needs().Match(Play(game, "12", "--scene", scene));
-            Measure.Report($"{scene} at rest, work of all cores", Number(needs, 1), "cores", 1);
-            Measure.Report($"{scene} at rest, memory", Number(needs, 2), "MB", 220);
+            // In the two films all of the picture moves all the time.
+            Measure.Report($"{scene}, work of all cores", Number(needs, 1), "cores", scene is "PexilLogo" or "MetaIntro" ? 2 : 1);
+            Measure.Report($"{scene}, memory", Number(needs, 2), "MB", 220);
         }
     }
 
