@@ -11,14 +11,6 @@ public class StorageTests : RemoteFilesTest
         public string Name = "";
     }
 
-    private static byte[] Zip(string entry, string text)
-    {
-        var file = new MemoryStream();
-        using (var zip = new ZipArchive(file, ZipArchiveMode.Create))
-        using (var writer = new StreamWriter(zip.CreateEntry(entry).Open())) writer.Write(text);
-        return file.ToArray();
-    }
-
     /// <summary>A gzip file ends with it.</summary>
     private static uint Checksum(byte[] content)
     {
@@ -107,7 +99,7 @@ public class StorageTests : RemoteFilesTest
               { "AppVersion": "1.0.0", "BundleVersions": [{ "Name": "voice", "Version": 3 }] },
               { "AppVersion": "2.1.0", "BundleVersions": [{ "Name": "music", "Version": 5 }, { "Name": "late", "Version": 1 }] }] }
             """;
-        var sound = Zip("templates/box.json", """{ "name": "Box" }""");
+        var sound = Zipped.Files(("templates/box.json", """{ "name": "Box" }"""));
         Server.Files[Audio + "versioncontrol.json"] = [new(200, "saved by an editor: " + Versions.Replace("0.9.0", "1.0"))];
         StartWith("\"zkv_al_configVersion\": \"2\"");
         WaitFor(() => AudioLoader.GetBundleVersion("voice") == 3);
@@ -194,7 +186,7 @@ public class StorageTests : RemoteFilesTest
             return new(Request(), identity, Request, attempts, -1);
         }
 
-        var good = Zip("templates/box.json", "{}");
+        var good = Zipped.Files(("templates/box.json", "{}"));
         Server.Files[Container + "down"] = [new(503)];
         Server.Files[Container + "broken"] = [new(200, good[..^9])];
         Server.Files[Container + "pack"] = [new(200, good)];

@@ -1,5 +1,3 @@
-using System.IO.Compression;
-
 namespace Pexil.CrossPromo.Tests;
 
 /// <summary>Builds what an app's pack brings. The intro moves a picture to the right in 1 s, the background moves it up in half a second.</summary>
@@ -10,7 +8,7 @@ public abstract class PromoTest : GameTest
     protected PromoTest()
     {
         Store = new("Store") { Transform = { LocalPosition = new(-10000, -10000, 10000) } };
-        pack = Pack.Read("farm", Zip(
+        pack = Pack.Read("farm", Zipped.Files(
             ("animations/intro.json", """{ "length": 1, "objects": { "": { "position.x": [[0, 0], [1, 100]] } } }"""),
             ("animations/background.json", """{ "length": 0.5, "objects": { "": { "position.y": [[0, 0], [0.5, 50]] } } }"""),
             ("animations/wave.json", """{ "length": 0.5, "objects": { "": { "rotation.z": [[0, 0], [0.5, 90]] } } }"""),
@@ -65,20 +63,5 @@ public abstract class PromoTest : GameTest
         var square = Child(parent, name, position);
         square.Add<PictureRenderer>().Picture = pack.Find<Picture>("square");
         return square;
-    }
-
-    private static byte[] Zip(params (string Name, string Text)[] files)
-    {
-        var file = new MemoryStream();
-        using (var zip = new ZipArchive(file, ZipArchiveMode.Create))
-        {
-            foreach (var (name, text) in files)
-            {
-                using var writer = new StreamWriter(zip.CreateEntry(name).Open());
-                writer.Write(text);
-            }
-        }
-
-        return file.ToArray();
     }
 }

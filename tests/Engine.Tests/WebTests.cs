@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using System.Net;
 using System.Text;
 
@@ -110,22 +109,7 @@ public class WebTests : GameTest
         Assert.Equal(0, task.Result.Status);
     }
 
-    private static byte[] Zip(params (string Name, string Text)[] files)
-    {
-        var file = new MemoryStream();
-        using (var zip = new ZipArchive(file, ZipArchiveMode.Create))
-        {
-            foreach (var (name, text) in files)
-            {
-                using var writer = new StreamWriter(zip.CreateEntry(name).Open());
-                writer.Write(text);
-            }
-        }
-
-        return file.ToArray();
-    }
-
-    private static byte[] Fruit() => Zip(
+    private static byte[] Fruit() => Zipped.Files(
         ("templates/apple.json", """
             { "name": "Apple", "PictureRenderer": { "Picture": "skin" }, "ClipPlayer": { "DefaultClip": "fall" }, "children": [{ "template": "stalk" }] }
             """),
@@ -181,8 +165,8 @@ public class WebTests : GameTest
     public void A_pack_with_a_drawing_that_reaches_out_is_refused(string inside, string before = "")
     {
         string Drawing(string shapes) => $"""{before}<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 9 9">{shapes}</svg>""";
-        Assert.Throws<InvalidDataException>(() => Pack.Read("bad", Zip(("a.svg", Drawing(inside)))).GetAwaiter().GetResult());
-        if (before == "") Pack.Read("good", Zip(("a.svg", Drawing("""<g id="a"/><use xlink:href="#a" fill="url(#b)"/>""")))).GetAwaiter().GetResult();
+        Assert.Throws<InvalidDataException>(() => Pack.Read("bad", Zipped.Files(("a.svg", Drawing(inside)))).GetAwaiter().GetResult());
+        if (before == "") Pack.Read("good", Zipped.Files(("a.svg", Drawing("""<g id="a"/><use xlink:href="#a" fill="url(#b)"/>""")))).GetAwaiter().GetResult();
     }
 
     [Theory]
@@ -202,7 +186,7 @@ public class WebTests : GameTest
             "wide" => "<g id='a0'/>" + string.Concat(Enumerable.Range(1, 30).Select(i => $"<g id='a{i}'>{Repeat($"<use href='#a{i - 1}'/>", 10)}</g>")),
             _ => inside,
         };
-        var error = Assert.Throws<InvalidDataException>(() => Pack.Read("bad", Zip(("a.svg", $"<svg viewBox='0 0 9 9'>{inside}</svg>"))).GetAwaiter().GetResult());
+        var error = Assert.Throws<InvalidDataException>(() => Pack.Read("bad", Zipped.Files(("a.svg", $"<svg viewBox='0 0 9 9'>{inside}</svg>"))).GetAwaiter().GetResult());
         Assert.Contains(fault, error.Message);
     }
 
@@ -211,13 +195,13 @@ public class WebTests : GameTest
     [InlineData("""{ "name": "A", "position": [NaN, 0] }""")]
     [InlineData("""{ "name": "A", "position": [99999999999999999999999, 0] }""")]
     public void A_template_in_a_pack_holds_sound_numbers(string template) =>
-        Assert.Throws<InvalidDataException>(() => Pack.Read("bad", Zip(("templates/a.json", template))).GetAwaiter().GetResult());
+        Assert.Throws<InvalidDataException>(() => Pack.Read("bad", Zipped.Files(("templates/a.json", template))).GetAwaiter().GetResult());
 
     [Fact]
     public void Templates_in_a_pack_hold_each_other_only_so_often()
     {
         static string Ten(string of) => $$"""{ "name": "A", "children": [{{string.Join(", ", Enumerable.Repeat($$"""{ "template": "{{of}}" }""", 10))}}] }""";
-        var pack = Pack.Read("many", Zip(("templates/self.json", """{ "name": "A", "children": [{ "template": "self" }] }"""),
+        var pack = Pack.Read("many", Zipped.Files(("templates/self.json", """{ "name": "A", "children": [{ "template": "self" }] }"""),
             ("templates/a.json", Ten("b")), ("templates/b.json", Ten("c")), ("templates/c.json", Ten("d")), ("templates/d.json", Ten("e")), ("templates/e.json", """{ "name": "E" }"""))).Result;
         Assert.Throws<InvalidDataException>(() => pack.Find<SceneObject>("a"));
         Assert.Throws<InvalidDataException>(() => pack.Find<SceneObject>("self"));
@@ -226,9 +210,9 @@ public class WebTests : GameTest
     [Fact]
     public void A_pack_brings_nothing_that_acts()
     {
-        Assert.Throws<InvalidDataException>(() => Pack.Read("page", Zip(("pictures/a.svg", "<html viewBox='0 0 9 9'/>"))).GetAwaiter().GetResult());
+        Assert.Throws<InvalidDataException>(() => Pack.Read("page", Zipped.Files(("pictures/a.svg", "<html viewBox='0 0 9 9'/>"))).GetAwaiter().GetResult());
         Asset("templates/own.json", """{ "name": "Own", "StateMachine": {} }""");
-        var pack = Pack.Read("sly", Zip(("templates/machine.json", """{ "name": "A", "StateMachine": {} }"""), ("templates/loan.json", """{ "name": "A", "template": "own" }"""),
+        var pack = Pack.Read("sly", Zipped.Files(("templates/machine.json", """{ "name": "A", "StateMachine": {} }"""), ("templates/loan.json", """{ "name": "A", "template": "own" }"""),
             ("animations/call.json", """{ "objects": {}, "events": [{ "time": 0, "call": "OnMouseUpMT" }] }"""),
             ("animations/reach.json", """{ "objects": { "": { "StateMachine.IsEnabled": [[0, 1]] } } }"""))).Result;
         Assert.Contains("StateMachine", Assert.Throws<ContentException>(() => pack.Find<SceneObject>("machine")).Message);

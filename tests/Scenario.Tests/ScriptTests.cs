@@ -1,5 +1,3 @@
-using System.IO.Compression;
-
 namespace Pexil.Scenarios.Tests;
 
 /// <summary>The language: each script with what it prints.</summary>
@@ -120,13 +118,7 @@ public class ScriptTests : ScenarioTest
             Assert.Contains("a script from a pack may not say", Assert.Throws<ContentException>(() => pack.Find<SceneObject>("farm")).Message);
         }
 
-        static byte[] Zip(string player, string line = "@ a cow")
-        {
-            var file = new MemoryStream();
-            using (var zip = new ZipArchive(file, ZipArchiveMode.Create, leaveOpen: true))
-            using (var writer = new StreamWriter(zip.CreateEntry("templates/farm.json").Open()))
-                writer.Write($$"""{ "name": "farm", "{{player}}": { "Script": ["setactive 0 <Cow>", "{{line}}"] }, "children": [ { "name": "Cow" } ] }""");
-            return file.ToArray();
-        }
+        static byte[] Zip(string player, string line = "@ a cow") => Zipped.Files(("templates/farm.json",
+            $$"""{ "name": "farm", "{{player}}": { "Script": ["setactive 0 <Cow>", "{{line}}"] }, "children": [ { "name": "Cow" } ] }"""));
     }
 }

@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using Newtonsoft.Json;
 
 namespace Pexil.Testing;
@@ -117,22 +116,8 @@ public sealed class SisterApps : IDisposable
         return reader.ReadToEnd();
     }
 
-    private static byte[] Zip(string tag, string tree, string[] clips, params (string Name, string Drawing)[] pictures)
-    {
-        var file = new MemoryStream();
-        using (var zip = new ZipArchive(file, ZipArchiveMode.Create))
-        {
-            Add($"templates/{tag}.json", Read($"{tree}.json").Replace("TAG", tag));
-            foreach (var clip in clips) Add($"animations/{clip}.json", Read($"{clip}.json"));
-            foreach (var (name, drawing) in pictures) Add($"pictures/{name}.svg", drawing);
-
-            void Add(string name, string text)
-            {
-                using var writer = new StreamWriter(zip.CreateEntry(name).Open());
-                writer.Write(text);
-            }
-        }
-
-        return file.ToArray();
-    }
+    private static byte[] Zip(string tag, string tree, string[] clips, params (string Name, string Drawing)[] pictures) => Zipped.Files(
+        [($"templates/{tag}.json", Read($"{tree}.json").Replace("TAG", tag)),
+        .. clips.Select(clip => ($"animations/{clip}.json", Read($"{clip}.json"))),
+        .. pictures.Select(picture => ($"pictures/{picture.Name}.svg", picture.Drawing))]);
 }
