@@ -28,6 +28,9 @@ internal sealed unsafe class GraphicsCanvas : Canvas
     public override GRContext Graphics => context;
     public override bool IsAlive => !context.IsAbandoned;
 
+    /// <summary>The processor does the driver's work, as on a screen that is shown elsewhere. Without the driver it is quicker.</summary>
+    public bool IsStandIn => Describe().Name.StartsWith("llvmpipe", StringComparison.Ordinal);
+
     /// <summary>What a window needs from its making on, to be drawn on so.</summary>
     public static void Prepare()
     {

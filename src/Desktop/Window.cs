@@ -220,10 +220,10 @@ internal sealed unsafe class Window : IDisposable
         {
             GraphicsCanvas.Prepare();
             OpenWindow(always | SDL_WindowFlags.SDL_WINDOW_OPENGL);
-            if (window is not null && GraphicsCanvas.TryMake(window) is { } graphics)
-                return graphics;
-
-            Report.Warning("Pexil draws without the graphics card: {0}", SDL_GetError());
+            var graphics = window is null ? null : GraphicsCanvas.TryMake(window);
+            if (graphics is not null && (options.UsesDriver == true || !graphics.IsStandIn)) return graphics;
+            if (graphics is null) Report.Warning("Pexil draws without the graphics card: {0}", SDL_GetError());
+            graphics?.Dispose();
             if (window is not null) SDL_DestroyWindow(window);
         }
 
