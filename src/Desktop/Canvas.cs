@@ -31,6 +31,9 @@ internal abstract unsafe class Canvas(SDL_Window* window) : IDisposable
         return Open();
     }
 
+    /// <summary>The window's size has changed, perhaps to and fro: what was drawn before is gone.</summary>
+    public void Forget() => Width = 0;
+
     /// <summary>Brings what was drawn to the screen.</summary>
     public abstract void Show();
 

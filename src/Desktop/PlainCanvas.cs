@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Pexil.Desktop;
 
-/// <summary>Draws without a graphics card: all cores work side by side, each on some rows of the window's own memory.</summary>
+/// <summary>Draws without a graphics card: up to eight cores work side by side, each on some rows of the window's own memory.</summary>
 internal sealed unsafe class PlainCanvas : Canvas
 {
     private readonly SKPictureRecorder recorder = new();
@@ -28,7 +28,8 @@ internal sealed unsafe class PlainCanvas : Canvas
         SdlException.Check(pixels is not null);
         for (var i = 0; i < parts.Length; i++)
         {
-            var (top, end) = (pixels->h * i / parts.Length, pixels->h * (i + 1) / parts.Length);
+            var top = pixels->h * i / parts.Length;
+            var end = Math.Max(pixels->h * (i + 1) / parts.Length, top + 1);
             var info = new SKImageInfo(pixels->w, end - top, SKColorType.Bgra8888, SKAlphaType.Premul);
             parts[i]?.Dispose();
             parts[i] = SKSurface.Create(info, pixels->pixels + top * pixels->pitch, pixels->pitch) ?? throw new SdlException("the window takes no picture");

@@ -137,6 +137,7 @@ internal sealed unsafe class Window : IDisposable
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                     Measure();
+                    canvas.Forget();
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                     mustShow = true;

@@ -30,9 +30,11 @@ public static class Launcher
     {
         // These need nothing of each other, and each wakes another part of the runtime. What is stored is not needed at once.
         var stored = Task.Run(static () => LocalPrefs.Storage);
-        Parallel.Invoke(StartLayers, ReadTypes, pictures);
+        var others = Task.WhenAll(Task.Run(ReadTypes), Task.Run(pictures));
+        StartLayers();
+        others.GetAwaiter().GetResult();
         StartServices();
-        stored.Wait();
+        stored.GetAwaiter().GetResult();
     }
 
     private static void ReadTypes()

@@ -35,6 +35,37 @@ public class KeptPictureTests : GameTest
         Assert.Empty(traces);
     }
 
+    /// <summary>Each time something reaches beyond where it was, or leaves a place that nothing else fills.</summary>
+    [Fact]
+    public void Nor_do_a_camera_a_line_and_bones_that_change()
+    {
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        camera.Transform.Position = new(0, 0, -1000);
+        var line = new SceneObject("Line").Add<LineRenderer>();
+        line.Points = [new(-300, -200, 0), new(-250, 200, 0), new(-200, -200, 0)];
+        var cloth = new SceneObject("Cloth").Add<SkinnedMeshRenderer>();
+        var bone = new SceneObject("Bone").Transform;
+        cloth.Mesh = new()
+        {
+            Vertices = [new(0, 0, 0), new(0, 100, 0), new(100, 0, 0)], Triangles = [0, 1, 2],
+            BoneWeights = [new(0), new(0), new(0)], BindPoses = [Matrix.Identity],
+        };
+        cloth.Bones = [bone];
+        (line.Color, cloth.Color) = (Color.Parse("#D02040"), Color.Parse("#2040D0"));
+        for (var i = 0; i < 300; i++)
+        {
+            Watch(() =>
+            {
+                line.Width = 10 + i % 100;
+                bone.Position = new(i, i - 150, 0);
+                if (i % 50 == 15) camera.Viewport = new(0, 0, 1 - i / 500f, 1);
+                Frames();
+            });
+        }
+
+        Assert.Empty(traces);
+    }
+
     private void Watch(Action step)
     {
         if (frame == 0) Compare().Forget();
@@ -50,6 +81,7 @@ public class KeptPictureTests : GameTest
         {
             await Wait.EndOfFrame();
             if (frame % 10 != 0) continue;
+            whole.Canvas.Clear(SKColors.Black);
             Painter.Draw(whole.Canvas);
             // An image of another size may have come since: some edges are a little softer or sharper.
             if (Differences() is { Length: > 20 } wrong)

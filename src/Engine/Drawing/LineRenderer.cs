@@ -22,7 +22,16 @@ public sealed class LineRenderer : Renderer
 
     public int PointCount => points.Length;
 
-    [Stored] public float Width { get; set; } = 10;
+    [Stored]
+    public float Width
+    {
+        get;
+        set
+        {
+            field = value;
+            BoundsChanged();
+        }
+    } = 10;
 
     /// <summary>The colour at the start and, blended along the way, at the end; both multiplied with <see cref="Renderer.Color"/>.</summary>
     [Stored] public Color StartColor { get; set; } = Color.White;
@@ -72,6 +81,9 @@ public sealed class LineRenderer : Renderer
             return all is { } b ? b with { Size = b.Size + new Vector3(Width, Width, 0) } : default;
         }
     }
+
+    // The tips of sharp corners reach twice the width beyond their points.
+    internal override Bounds DrawnBounds => (LocalBounds with { Size = LocalBounds.Size + new Vector3(3 * Width, 3 * Width, 0) }).Transformed(Transform.World);
 
     internal override int State => HashCode.Combine(base.State, Width, StartColor, EndColor, CornerVertices, CapVertices);
 

@@ -70,6 +70,8 @@ public static class Painter
         {
             var saved = canvas.Save();
             canvas.ClipRect(area);
+            // No camera need fill all of the picture.
+            canvas.Clear(SKColors.Black);
             for (var i = 0; i < cameras.Count; i++)
                 if (cameras[i].Target is null) Draw(cameras[i].Sight, cameras[i], canvas, area);
             canvas.RestoreToCount(saved);

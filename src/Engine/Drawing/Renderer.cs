@@ -96,7 +96,12 @@ public abstract class Renderer : Component
         {
             var around = 0f;
             foreach (var material in materials)
-                if (material.Live()?.Shader.Kind == ShaderKind.Outline) around = Math.Max(around, material.GetFloat("_OutlineSize") * 2);
+            {
+                if (material.Live()?.Shader.Kind != ShaderKind.Outline) continue;
+                var size = Values is not null && Values.TryGet("_OutlineSize", out Vector4 own) ? own.X : material.GetFloat("_OutlineSize");
+                around = Math.Max(around, size * 2);
+            }
+
             if (around == 0) return Bounds;
             var local = LocalBounds;
             return (local with { Size = local.Size + new Vector3(around, around, 0) }).Transformed(Transform.World);
@@ -109,7 +114,7 @@ public abstract class Renderer : Component
         get
         {
             var state = HashCode.Combine(changes, Color, Values, Values?.State);
-            foreach (var material in materials) state = HashCode.Combine(state, material, material?.State);
+            foreach (var material in materials) state = HashCode.Combine(state, material.Live(), material.Live()?.State);
             return state;
         }
     }

@@ -10,6 +10,7 @@ internal sealed class Sight(Camera camera)
 
     private List<Seen> seen = [], before = [];
     private int state;
+    private SkiaSharp.SKRectI area;
 
     public View View { get; private set; }
 
@@ -63,8 +64,13 @@ internal sealed class Sight(Camera camera)
     private void Compare(Changes changes)
     {
         var now = HashCode.Combine(camera.Transform.Version, camera.HalfHeight, camera.PixelRect, camera.IsAtRest, camera.Clear, camera.Background);
-        if (now != state) changes.Add(View.Area);
-        state = now;
+        if (now != state)
+        {
+            changes.Add(area);
+            changes.Add(View.Area);
+        }
+
+        (state, area) = (now, View.Area);
 
         // What came or went lies between what is there in both frames.
         var old = CollectionsMarshal.AsSpan(before);

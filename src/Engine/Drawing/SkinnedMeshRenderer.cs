@@ -12,6 +12,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     private Matrix[] moves = [];
     private SKVertices?[] drawn = [];
     private long drawnFor = -1;
+    private Bounds reach;
     private Bounds? localBounds;
     private Mesh? mesh;
 
@@ -51,28 +52,40 @@ public sealed class SkinnedMeshRenderer : Renderer
         }
     }
 
+    // Bones carry vertices out of the mesh's own box.
+    internal override Bounds DrawnBounds => mesh.Live() is { } shape && Follow(shape) ? reach : base.DrawnBounds;
+
     internal override void Draw(in Brush brush)
     {
         if (mesh.Live() is not { } shape) return;
-        if (shape.BoneWeights.Length != shape.Vertices.Length || shape.BindPoses.Length == 0 || Bones.Length == 0)
+        if (!Follow(shape))
         {
             DrawMesh(brush, shape, Transform.World);
             return;
         }
 
+        for (var part = 0; part < drawn.Length; part++)
+            if (drawn[part] is { } vertices) LookOf(part).Vertices(brush, vertices, shape.Bounds.Size.Y, shape.Colors.Length > 0, Matrix.Identity);
+    }
+
+    /// <summary>Brings the vertices to where the bones are now; false for a mesh without bones.</summary>
+    private bool Follow(Mesh shape)
+    {
+        if (shape.BoneWeights.Length != shape.Vertices.Length || shape.BindPoses.Length == 0 || Bones.Length == 0) return false;
         long now = shape.Version;
         foreach (var bone in Bones) now = now * 31 + (bone?.Version ?? Transform.Version);
         if (now != drawnFor)
         {
             drawnFor = now;
             Move(shape);
+            reach = new(places.FirstOrDefault(), default);
+            foreach (var place in places) reach = reach.With(place);
             foreach (var old in drawn) old?.Dispose();
             drawn = new SKVertices?[shape.PartCount];
             for (var part = 0; part < drawn.Length; part++) drawn[part] = shape.MakeVertices(part, places);
         }
 
-        for (var part = 0; part < drawn.Length; part++)
-            if (drawn[part] is { } vertices) LookOf(part).Vertices(brush, vertices, shape.Bounds.Size.Y, shape.Colors.Length > 0, Matrix.Identity);
+        return true;
     }
 
     private void Move(Mesh shape)

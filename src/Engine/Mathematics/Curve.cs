@@ -10,10 +10,10 @@ public sealed class Curve
 
     public Curve(params Key[] keys)
     {
-        // They mostly are: to sort them would only let each start of the game wait.
+        // They mostly are in order: to sort them would only let each start of the game wait.
         var areInOrder = true;
         for (var i = 1; i < keys.Length; i++) areInOrder &= keys[i].Time >= keys[i - 1].Time;
-        this.keys = areInOrder ? keys : [.. keys.OrderBy(k => k.Time)];
+        this.keys = areInOrder ? (Key[])keys.Clone() : [.. keys.OrderBy(k => k.Time)];
     }
 
     public IReadOnlyList<Key> Keys => keys;
