@@ -3,6 +3,9 @@ namespace Pexil.Core;
 /// <summary>Eases the content until an item rests on the anchor.</summary>
 public abstract class ItemTweaker : ScrollerModule
 {
+    // Units that nobody sees. Creeping on would keep all pictures as soft as while they move.
+    private const float Unseen = 0.05f;
+
     public ContentContainer Content = null!;
     public TouchInput Input = null!;
 
@@ -15,8 +18,9 @@ public abstract class ItemTweaker : ScrollerModule
     {
         if ((Moves.IsScrolling || Input.IsTouched || Input.IsSwiping) && Input.IsSwipeZone) return;
         var axis = (int)Type;
-        var shift = (Content.Settings.Anchor.Position[axis] - Target.Position[axis]) * Math.Clamp(Speed * Clock.Delta, 0, 1);
+        var shift = Content.Settings.Anchor.Position[axis] - Target.Position[axis];
         if (shift == 0) return;
+        if (MathF.Abs(shift) > Unseen) shift *= Math.Clamp(Speed * Clock.Delta, 0, 1);
         foreach (var item in Content.Settings.Items) item.Shift(axis, shift);
     }
 }
