@@ -47,8 +47,10 @@ public class KeptPictureTests : GameTest
         var bone = new SceneObject("Bone").Transform;
         cloth.Mesh = new()
         {
-            Vertices = [new(0, 0, 0), new(0, 100, 0), new(100, 0, 0)], Triangles = [0, 1, 2],
-            BoneWeights = [new(0), new(0), new(0)], BindPoses = [Matrix.Identity],
+            Vertices = [new(0, 0, 0), new(0, 100, 0), new(100, 0, 0)],
+            Triangles = [0, 1, 2],
+            BoneWeights = [new(0), new(0), new(0)],
+            BindPoses = [Matrix.Identity],
         };
         cloth.Bones = [bone];
         (line.Color, cloth.Color) = (Color.Parse("#D02040"), Color.Parse("#2040D0"));
