@@ -27,6 +27,8 @@ public sealed class LetterAnimator : NarvoSceneComponent
     {
         FitLetter(letter);
         (LetterParent.Position, LetterParent.LocalScale) = (FirstStageAnchor.Position, Vector3.Zero);
+        // The guest is the letter's own animal, which is not to be seen twice.
+        await Wait.Seconds(HillGuest.HideDuration, cancellationToken);
         audioService.PlaySound(AppearSound);
         // A skip ends the wait; the letter goes on growing on its way aside.
         await Tween.Scale(LetterParent, FirstStageAnchor.LocalScale, AppearDuration).With(Ease.OutBack).WhenOver(cancellationToken);
@@ -58,6 +60,8 @@ public sealed class LetterAnimator : NarvoSceneComponent
 /// <summary>The letter's animal looks over the hill while the main character tells about it. Touched, it ducks and looks again.</summary>
 public sealed class HillGuest : NarvoSceneComponent
 {
+    public const float HideDuration = 0.3f;
+
     private Tween? rise;
 
     // Only what is seen can be touched.
@@ -95,6 +99,6 @@ public sealed class HillGuest : NarvoSceneComponent
     {
         touch.IsEnabled = false;
         rise?.Stop();
-        Tween.MoveLocal(Transform, Vector3.Zero, 0.3f).With(Ease.InQuad);
+        Tween.MoveLocal(Transform, Vector3.Zero, HideDuration).With(Ease.InQuad);
     }
 }
