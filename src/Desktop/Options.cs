@@ -27,8 +27,10 @@ public sealed class Options
     public bool Help { get; private set; }
     public bool MakeDrawings { get; private set; }
     public bool Television { get; private set; }
+
     /// <summary>Whether to draw through a graphics driver; if nothing was said, the machine decides.</summary>
     public bool? UsesDriver { get; private set; }
+
     public bool ShowTimes { get; private set; }
     public string? Scene { get; private set; }
     public string? DataFolder { get; private set; }
