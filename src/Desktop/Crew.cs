@@ -10,17 +10,15 @@ internal sealed class Crew : IDisposable
     private readonly Action<int> work;
     private readonly SemaphoreSlim begin = new(0);
     private readonly ManualResetEventSlim done = new();
-    private readonly int helpers;
     private int taken, left;
     private volatile bool mustEnd;
 
-    /// <summary>Whoever is free does the next part: the caller of <see cref="Run"/> too.</summary>
+    /// <summary>A thread for each part but one: the caller of <see cref="Run"/> works, too. Whoever is free does the next part.</summary>
     public Crew(int parts, Action<int> work)
     {
         (this.parts, this.work) = (parts, work);
         taken = parts;
-        helpers = Math.Min(parts, Environment.ProcessorCount) - 1;
-        for (var i = 0; i < helpers; i++) new Thread(Help) { Name = "Drawing", IsBackground = true }.Start();
+        for (var i = 1; i < parts; i++) new Thread(Help) { Name = "Drawing", IsBackground = true }.Start();
     }
 
     /// <summary>Returns when all parts are done.</summary>
@@ -29,7 +27,7 @@ internal sealed class Crew : IDisposable
         done.Reset();
         left = parts;
         Volatile.Write(ref taken, 0);
-        if (helpers > 0) begin.Release(helpers);
+        Call();
         Work();
         done.Wait();
     }
@@ -37,7 +35,12 @@ internal sealed class Crew : IDisposable
     public void Dispose()
     {
         mustEnd = true;
-        if (helpers > 0) begin.Release(helpers);
+        Call();
+    }
+
+    private void Call()
+    {
+        if (parts > 1) begin.Release(parts - 1);
     }
 
     private void Help()

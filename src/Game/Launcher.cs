@@ -16,25 +16,29 @@ public static class Launcher
     /// <summary>Builds the first scene; the steps that follow play it.</summary>
     public static void Start(string? scene = null)
     {
-        // The logo's drawings are read while all the rest is built.
-        Prepare(scene is null ? () => Picture.Prepare(Assets.Addresses("pictures", "scenes/logo/")).Forget() : () => { });
+        Prepare(scene is null ? "scenes/logo/" : null);
         if (scene == nameof(PexilSceneName.PexilMiniGame)) StartRound();
         else Scenes.Load(scene ?? FirstScene);
         Stage.Step(0);
     }
 
     /// <summary>Everything but a scene: from here on each object that comes gets its services.</summary>
-    public static void Prepare() => Prepare(() => { });
-
-    private static void Prepare(Action pictures)
+    /// <param name="drawings">Where those of the first scene lie: they are read while all the rest is built.</param>
+    public static void Prepare(string? drawings = null)
     {
         // These need nothing of each other, and each wakes another part of the runtime. What is stored is not needed at once.
         var stored = Task.Run(static () => LocalPrefs.Storage);
-        var others = Task.WhenAll(Task.Run(ReadTypes), Task.Run(pictures));
+        var others = Task.WhenAll(Task.Run(ReadTypes), Task.Run(() => FindDrawings(drawings)));
         StartLayers();
+        // Assets are for one thread at a time.
         others.GetAwaiter().GetResult();
         StartServices();
         stored.GetAwaiter().GetResult();
+    }
+
+    private static void FindDrawings(string? path)
+    {
+        if (path is not null) Picture.Prepare(Assets.Addresses("pictures", path)).Forget();
     }
 
     private static void ReadTypes()

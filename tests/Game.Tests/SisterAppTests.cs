@@ -100,9 +100,7 @@ public class SisterAppTests : GamePlay
         WaitForIcons();
         Load("PexilLobby");
         Seconds(1.5);
-        ScrollTo(Promos[0]);
-        Tap(Promos[0].Transform.Position);
-        StepUntil(() => Get<Config.AppState>().IsShowCrossPromotion);
+        OpenGallery();
         Seconds(1.5);
         Tap(Search.All<OpenAppLinkButton>().Single(b => b.appKey == "farm" && b.Owner.IsActive).Transform.Position);
         StepUntil(() => Search.First<ParentalGateSumUIView>() is not null);
@@ -203,9 +201,7 @@ public class SisterAppTests : GamePlay
         WaitForIcons();
         Load("PexilLobby");
         Seconds(1.5);
-        ScrollTo(Promos[0]);
-        Tap(Promos[0].Transform.Position);
-        StepUntil(() => Get<Config.AppState>().IsShowCrossPromotion);
+        OpenGallery();
         Seconds(1);
         var places = Places();
         // Everywhere but on the button that closes it.
@@ -271,9 +267,7 @@ public class SisterAppTests : GamePlay
         // The next time the icon answers again.
         Load("PexilLobby");
         Seconds(1.5);
-        ScrollTo(Promos[0]);
-        Tap(Promos[0].Transform.Position);
-        StepUntil(() => Get<Config.AppState>().IsShowCrossPromotion);
+        OpenGallery();
     }
 
     [Fact]
@@ -321,6 +315,13 @@ public class SisterAppTests : GamePlay
     {
         Belt.Mover.ScrollTo(Belt.ContentContainer.Settings.Items.IndexOf(box.Transform), ScrollDirection.Right);
         StepUntil(() => !Belt.Mover.IsScrolling && MathF.Abs(box.Transform.Position.X) < 1);
+    }
+
+    private static void OpenGallery()
+    {
+        ScrollTo(Promos[0]);
+        Tap(Promos[0].Transform.Position);
+        StepUntil(() => Get<Config.AppState>().IsShowCrossPromotion);
     }
 
     private static bool MovesUnderAFinger()

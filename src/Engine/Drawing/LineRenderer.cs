@@ -83,7 +83,7 @@ public sealed class LineRenderer : Renderer
     }
 
     // The tips of sharp corners reach twice the width beyond their points.
-    internal override Bounds DrawnBounds => (LocalBounds with { Size = LocalBounds.Size + new Vector3(3 * Width, 3 * Width, 0) }).Transformed(Transform.World);
+    private protected override float Overhang => points.Length > 2 && CornerVertices == 0 ? 1.5f * Width : 0;
 
     internal override int State => HashCode.Combine(base.State, Width, StartColor, EndColor, CornerVertices, CapVertices);
 

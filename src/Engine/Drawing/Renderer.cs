@@ -94,17 +94,26 @@ public abstract class Renderer : Component
     {
         get
         {
-            var around = 0f;
+            if (Overhang is not (> 0 and var more)) return Bounds;
+            var local = LocalBounds;
+            return (local with { Size = local.Size + new Vector3(2 * more, 2 * more, 0) }).Transformed(Transform.World);
+        }
+    }
+
+    /// <summary>How far it draws beyond its bounds, in the object's own space.</summary>
+    private protected virtual float Overhang
+    {
+        get
+        {
+            var most = 0f;
             foreach (var material in materials)
             {
                 if (material.Live()?.Shader.Kind != ShaderKind.Outline) continue;
                 var size = Values is not null && Values.TryGet("_OutlineSize", out Vector4 own) ? own.X : material.GetFloat("_OutlineSize");
-                around = Math.Max(around, size * 2);
+                most = Math.Max(most, size);
             }
 
-            if (around == 0) return Bounds;
-            var local = LocalBounds;
-            return (local with { Size = local.Size + new Vector3(around, around, 0) }).Transformed(Transform.World);
+            return most;
         }
     }
 

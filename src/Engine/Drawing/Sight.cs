@@ -10,7 +10,6 @@ internal sealed class Sight(Camera camera)
 
     private List<Seen> seen = [], before = [];
     private int state;
-    private SkiaSharp.SKRectI area;
 
     public View View { get; private set; }
 
@@ -21,10 +20,11 @@ internal sealed class Sight(Camera camera)
     {
         (seen, before) = (before, seen);
         seen.Clear();
+        var filled = View.Area;
         View = new(camera);
         camera.Notice();
         Collect(renderers, changes is not null);
-        if (changes is not null) Compare(changes);
+        if (changes is not null) Compare(changes, filled);
     }
 
     private void Collect(IReadOnlyList<Renderer> renderers, bool compares)
@@ -61,16 +61,16 @@ internal sealed class Sight(Camera camera)
         }
     }
 
-    private void Compare(Changes changes)
+    private void Compare(Changes changes, SkiaSharp.SKRectI filled)
     {
         var now = HashCode.Combine(camera.Transform.Version, camera.HalfHeight, camera.PixelRect, camera.IsAtRest, camera.Clear, camera.Background);
         if (now != state)
         {
-            changes.Add(area);
+            changes.Add(filled);
             changes.Add(View.Area);
         }
 
-        (state, area) = (now, View.Area);
+        state = now;
 
         // What came or went lies between what is there in both frames.
         var old = CollectionsMarshal.AsSpan(before);
