@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+using NVorbis;
 using Pexil.Voices;
 
 namespace Pexil.Alphabet.Tests;
@@ -17,7 +19,12 @@ public class VoicesTests : GameTest
     [Fact]
     public void All_that_the_game_may_say_can_be_heard()
     {
-        var faults = new List<string>();
+        var faults = new ConcurrentBag<string>();
+        Parallel.ForEach(Script.Languages.SelectMany(Script.Of).Where(s => Assets.File("voices", s.File) is not null), saying =>
+        {
+            var loud = TooLoud(Assets.File("voices", saying.File)!);
+            if (Math.Abs(loud) > 3) faults.Add($"{saying.File} is {Math.Abs(loud):0.0} dB {(loud > 0 ? "louder" : "softer")} than the others: {saying.Written}");
+        });
         foreach (var saying in Script.Languages.SelectMany(Script.Of))
         {
             var (shortest, longest) = saying.Part switch { Part.Letters or Part.Syllables => (0.3, 0.81), Part.Words => (0.25, 2.5), _ => (0.5, 15) };
@@ -30,6 +37,15 @@ public class VoicesTests : GameTest
         }
 
         Assert.Empty(faults);
+    }
+
+    private static double TooLoud(string file)
+    {
+        using var voice = new VorbisReader(file);
+        var samples = new float[voice.TotalSamples * voice.Channels];
+        for (int at = 0, count; (count = voice.ReadSamples(samples, at, samples.Length - at)) > 0;) at += count;
+        // A recording may have two channels.
+        return Studio.TooLoud([.. samples.Chunk(voice.Channels).Select(moment => moment.Average())], voice.SampleRate);
     }
 
     [Fact]

@@ -54,6 +54,7 @@ public class LettersMapTests : GamePlay
     [InlineData(fr, "ATLLLOCCEFGHIKSTMBZA")]
     [InlineData(uk, "АТВЗЄВКССФЖБІКМТЧБЗС")]
     [InlineData(zh, "ATWRUBKDEFGHIKMNSBZO")]
+    [InlineData(pt, "JTLCUUGCEFGHICMSGBZA")]
     public void Each_card_shows_the_letter_with_which_its_animal_begins(OrunAppUILang language, string letters)
     {
         Launcher.Prepare();

@@ -79,7 +79,7 @@ internal sealed partial class Narrator(Reader reader)
 
         if (Studio.Seconds(voice) < shortest) voice = Studio.Stretch(voice, Math.Min(shortest / Studio.Seconds(voice), MostStretch));
         voice = Studio.Finish(voice);
-        var louder = 20 * Math.Log10(Studio.Measure(voice) / Studio.Loudness);
+        var louder = Studio.TooLoud(voice);
         if (Math.Abs(louder) > Unheard) Faults.Add($"{text} is {Math.Abs(louder):0.0} dB {(louder > 0 ? "louder" : "softer")} than the others");
         return voice;
 

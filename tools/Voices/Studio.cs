@@ -1,12 +1,12 @@
 namespace Pexil.Voices;
 
-/// <summary>Makes a spoken piece ready for the game.</summary>
-internal static class Studio
+/// <summary>Makes a spoken piece ready for the game, and measures how loud one is.</summary>
+public static class Studio
 {
     public const int Rate = 22050;
 
     // What the ear hears as loudness, of a fifth of a second; the loudest moments of all pieces come to the same.
-    public const float Loudness = 0.16f;
+    private const float Loudness = 0.16f;
     private const float Ceiling = 0.85f;
 
     public static double Seconds(float[] voice) => (double)voice.Length / Rate;
@@ -87,19 +87,22 @@ internal static class Studio
     }
 
     // The share of the way to a new value that a filter goes in one sample.
-    private static float Part(float frequency) => 1 - MathF.Exp(-2 * MathF.PI * frequency / Rate);
+    private static float Part(float frequency, int rate = Rate) => 1 - MathF.Exp(-2 * MathF.PI * frequency / rate);
 
-    /// <summary>The mean of the loudest moments. Deep tones count less and sharp ones more, as they do for the ear.</summary>
-    public static float Measure(float[] samples)
+    /// <summary>By how many decibels a voice is louder than all should be.</summary>
+    public static double TooLoud(float[] voice, int rate = Rate) => 20 * Math.Log10(Measure(voice, rate) / Loudness);
+
+    // The mean of the loudest moments. Deep tones count less and sharp ones more, as they do for the ear.
+    private static float Measure(float[] samples, int rate = Rate)
     {
-        const int window = Rate / 5;
+        var window = rate / 5;
         var powers = new List<float>();
         var heard = new float[samples.Length];
-        float low = 0, dull = 0;
+        float deep = Part(300, rate), sharp = Part(2000, rate), low = 0, dull = 0;
         for (var i = 0; i < samples.Length; i++)
         {
-            low += (samples[i] - low) * Part(300);
-            dull += (samples[i] - dull) * Part(2000);
+            low += (samples[i] - low) * deep;
+            dull += (samples[i] - dull) * sharp;
             heard[i] = samples[i] - 0.6f * low + 0.6f * (samples[i] - dull);
         }
 
