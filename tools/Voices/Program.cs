@@ -30,7 +30,7 @@ foreach (var lang in languages.Count > 0 ? languages : Script.Languages)
         // Lines are many and long; the rest is heard again and again.
         Speaker.Write(voice, file, quality: saying.Part == Part.Lines ? 0 : 2);
         lock (faults) faults.AddRange(narrator.Faults.Select(fault => $"{saying.File}: {fault}"));
-        if (isListing) Console.WriteLine($"{saying.File,-28} {Studio.Seconds(voice):0.00} s  {Studio.Measure(voice):0.000}  {saying.Written} = {narrator.Read}");
+        if (isListing) Console.WriteLine($"{saying.File,-28} {Studio.Seconds(voice):0.00} s  {Studio.TooLoud(voice),4:0.0} dB  {saying.Written} = {narrator.Read}");
     });
 
     // What this tool once made and the game no longer asks for goes.
