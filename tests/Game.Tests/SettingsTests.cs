@@ -97,7 +97,7 @@ public class SettingsTests : GamePlay
         Seconds(0.5);
         Get<ViewState>().CloseCurrentView();
         Frames(2);
-        Assert.Equal("Language Syllables Music Rate us Write to us Website", Captions);
+        Assert.Equal("Language Phonics Music Rate us Write to us Website", Captions);
 
         var (sound, music) = (Get<AudioSettingsService>(), Search.All<AudioSource>().FirstOrDefault(s => s.Clip?.Address.Contains("Music") == true));
         TapIn("Place/Content/Buttons/Music");
