@@ -64,8 +64,6 @@ public class ServiceTests : GamePlay
         var (letters, tasks, status) = (Get<MetaLettersService>(), Get<MetaTaskService>(), Get<MetaStatusInfoService>());
         Assert.Equal(20, letters.Letters.Count);
         Assert.Equal([LetterCharacter.Alligator, LetterCharacter.Tiger, LetterCharacter.Wolf], letters.Characters.Take(3));
-        Assert.Equal([CharacterType.Cat], letters.GetPresentsFor(LetterCharacter.Kitten));
-        Assert.Equal(3, letters.GetPresentsFor(LetterCharacter.Newt).Count);
         Assert.Equal(MetaStatus.FirstSession, status.CurrenStatus);
 
         letters.SetPlayedLetter(LetterCharacter.Tiger);
@@ -93,6 +91,22 @@ public class ServiceTests : GamePlay
         while (letters.CompletedLetters.Count < 20) letters.MarkLetterAsComplete();
         Assert.Equal(MetaStatus.FinishAllLetters, status.CurrenStatus);
         Assert.True(tasks.Tasks.TrueForAll(t => t.IsCompleted));
+    }
+
+    [Fact]
+    public void In_every_language_all_stories_stand_on_the_map_and_their_games_have_their_letter()
+    {
+        var letters = Get<MetaLettersService>();
+        foreach (var language in DefaultsContainer.AlphabetLanguages)
+        {
+            Get<Config.AppState>().CurrentLang = language;
+            Assert.Equal(20, letters.Letters.Count);
+            foreach (var letter in letters.Letters)
+            {
+                Assert.Equal(letter.MaxPresentsCount, letters.GetPresentsFor(letter.Character).Select(Get<ICharactersData>().GetTemplateName).Distinct().Count(name => name != ""));
+                Assert.Equal((language, letter.Character, ""), (language, letter.Character, string.Join(' ', RoadPlayer.WordsWithoutLetter(letter.Character))));
+            }
+        }
     }
 
     [Theory]

@@ -19,7 +19,7 @@ public class StoryTests : GamePlay
         Assert.Equal([LetterCharacter.Bear], Completed);
         Assert.Equal([AppState.MetaLobby, AppState.MetaStory, AppState.MetaMiniGame, AppState.MetaLobby], states);
         Assert.Matches(
-            @"firstStageStart Bear\|firstStageFinish Bear finish \d+\|secondStageStart Bear\|.*secondStageFinish Bear box Bear\|.*postGameStart Bear\|postGameFinish Bear \d\|miniGameFinish .* end\|",
+            @"firstStageStart Bear\|firstStageFinish Bear finish \d+\|secondStageStart Bear\|.*secondStageFinish Bear box Bug\|.*postGameStart Bear\|postGameFinish Bear \d\|miniGameFinish .* end\|",
             NotedEvents);
     }
 
@@ -116,6 +116,22 @@ public class StoryTests : GamePlay
         Tap(Search.First<CloseMetaStoryButton>()!.Transform.Position);
         WaitForMap(5);
         Assert.Contains("firstStageFinish Alligator home", NotedEvents);
+    }
+
+    [Fact]
+    public void Presents_are_exchanged_with_the_language()
+    {
+        Prepare();
+        Open(AppState.MetaStory);
+        Press(Search.First<SkipFirstStageButton>()!);
+        // Also while they are just coming.
+        StepUntil(() => Search.All<PresentBox>().Any(), 3, "the presents");
+        foreach (var language in (OrunAppUILang[])[tr, it])
+        {
+            Get<Config.AppState>().CurrentLang = language;
+            Seconds(2);
+            Assert.Equal(Get<MetaLettersService>().GetPresentsFor(LetterCharacter.Alligator), Search.All<PresentBox>().Select(b => b.Character));
+        }
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using Pexil.Alphabet;
 using Pexil.Game;
 
 namespace Pexil.Testing;
@@ -13,6 +14,15 @@ public sealed class RoadPlayer(LetterCharacter letter)
 
     /// <summary>All that was heard, in its order.</summary>
     public List<string> Heard { get; } = [];
+
+    /// <summary>The words of its presents that lack the letter of which the story tells.</summary>
+    public static List<string> WordsWithoutLetter(LetterCharacter story)
+    {
+        var (alphabets, characters) = (Alphabets.alphabetsData, Alphabets.CharactersContainer);
+        var letter = LetterAnimal.LetterOf(story, alphabets);
+        return [.. Context.Project!.Get<MetaLettersService>().GetPresentsFor(story).Select(characters.GetTranslatedName)
+            .Where(word => !word.Any(l => LetterAnimal.AsTaught(l.ToString(), alphabets) == letter))];
+    }
 
     /// <summary>Ends when the letters map stands again. What does not come within its time is named by an exception.</summary>
     public void Play()
@@ -48,6 +58,7 @@ public sealed class RoadPlayer(LetterCharacter letter)
 
         for (var phrase = 1; phrase <= 4; phrase++)
             if (!Heard.Contains($"{letter}{phrase}")) throw new InvalidOperationException($"The line {letter}{phrase} is not heard");
+        if (WordsWithoutLetter(letter) is { Count: > 0 } words) throw new InvalidOperationException($"Its game has not its letter: {string.Join(", ", words)}");
     }
 
     private static void OpenMap()

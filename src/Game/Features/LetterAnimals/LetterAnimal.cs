@@ -44,6 +44,12 @@ public sealed class LetterAnimal : Component
     [Inject]
     public void Construct(LetterAnimalsData data, IAlphabetsData alphabetsData) => (this.data, this.alphabetsData) = (data, alphabetsData);
 
+    public static string LetterOf(LetterCharacter animal, IAlphabetsData alphabetsData) => AsTaught(Texts.Get($"Animal/{animal}")[..1], alphabetsData);
+
+    /// <summary>É is no letter of its own to a French child; Ñ is one to a Spanish child.</summary>
+    public static string AsTaught(string letter, IAlphabetsData alphabetsData) =>
+        alphabetsData.GetAlphabetLetters().Contains(letter) ? letter : letter.Normalize(System.Text.NormalizationForm.FormD)[..1];
+
     protected override void Wake()
     {
         (letterHeight, letterMiddle) = (Letter.Height, Letter.Transform.LocalPosition.Y);
@@ -56,10 +62,7 @@ public sealed class LetterAnimal : Component
 
     private void Write()
     {
-        var name = Texts.Get($"Animal/{Character}");
-        // É is no letter of its own to a French child.
-        var letter = name[..1];
-        Letter.Letter = alphabetsData.GetAlphabetLetters().Contains(letter) ? letter : letter.Normalize(System.Text.NormalizationForm.FormD)[..1];
+        Letter.Letter = LetterOf(Character, alphabetsData);
 
         // Dots and tildes need room too.
         Letter.Height = letterHeight;

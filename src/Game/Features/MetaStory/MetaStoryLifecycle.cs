@@ -19,10 +19,11 @@ public sealed class MetaStoryLifecycle(
     MainCharacterService mainCharacterService, MainCharacterMetaStoryCommandsFactory commandsFactory, MainCharacterParent mainCharacterParent,
     StoryLetterFactory letterFactory, LetterAnimator letterAnimator,
     PresentBoxFactory presentBoxFactory, PresentBoxFitter presentBoxFitter, PresentsPexilAnimator presentsAnimator,
-    GameSelectService gameSelectService, ViewState viewState, MetaLettersService metaLettersService, ITimerService timerService, AppStateMachine appStateMachine)
+    GameSelectService gameSelectService, ViewState viewState, MetaLettersService metaLettersService, ITimerService timerService, AppStateMachine appStateMachine, Config.AppState appState)
     : IInitializable, IDisposable
 {
     private bool isSkipped, isLeaving, isOver;
+    private Task<List<PresentBox>>? presents;
 
     public event EventHandler<MetaStoryLifecycleEventArgs>? OnFirstStageStarted, OnFirstStageFinished, OnSecondStageStarted, OnSecondStageFinished, OnSkipped, OnExit, OnSelectBox;
 
@@ -37,6 +38,7 @@ public sealed class MetaStoryLifecycle(
     {
         viewState.OnViewOpened += Pause;
         viewState.OnViewClosed += Resume;
+        appState.AppLanguageChanged += ExchangePresents;
     }
 
     public void Dispose()
@@ -44,6 +46,7 @@ public sealed class MetaStoryLifecycle(
         isOver = true;
         viewState.OnViewOpened -= Pause;
         viewState.OnViewClosed -= Resume;
+        appState.AppLanguageChanged -= ExchangePresents;
         timerService.Stop();
     }
 
@@ -115,13 +118,34 @@ public sealed class MetaStoryLifecycle(
         // The telling may have been cut off before the letter stood.
         if (!letterAnimator.IsLetterFitForFirstStage) PlaceLetter().Forget();
         letterAnimator.MoveToSecondStagePosition().Forget();
-        var presents = await presentBoxFactory.CreatePexil();
-        presentBoxFitter.FitPexil(presents);
-        foreach (var present in presents) present.OnSelectedCharacter += SelectGame;
-        if (presents.Count > 0) RemoteControl.Suggest(presents[0].Owner);
-        presentsAnimator.PlayAnimations(presents.ConvertAll(p => p.Animator)).Forget();
+        presents = BringPresents();
+        await presents;
         await mainCharacterService.StartFlow(MainCharacter!, commandsFactory.CreateSecondStageCommands());
         Tell(OnSecondStageFinished, timerService.CurrentSeconds);
+    }
+
+    private async Task<List<PresentBox>> BringPresents()
+    {
+        var row = await presentBoxFactory.CreatePexil();
+        presentBoxFitter.FitPexil(row);
+        foreach (var present in row) present.OnSelectedCharacter += SelectGame;
+        if (row.Count > 0) RemoteControl.Suggest(row[0].Owner);
+        presentsAnimator.PlayAnimations(row.ConvertAll(p => p.Animator)).Forget();
+        return row;
+    }
+
+    // Other words begin with the letter then.
+    private void ExchangePresents(LanguageChangedEventArgs args)
+    {
+        if (presents is null) return;
+        presents = Exchange(presents);
+        presents.Forget();
+    }
+
+    private async Task<List<PresentBox>> Exchange(Task<List<PresentBox>> old)
+    {
+        foreach (var present in await old) present.Owner.Destroy();
+        return await BringPresents();
     }
 
     private async Task PlaceLetter() => letterAnimator.FitLetterToStartPosition(await letterFactory.CreateCurrentLetter());

@@ -28,13 +28,22 @@ public sealed class LetterWithPresentsConfig
 
 public sealed class PresentsData : JsonDataAsset
 {
+    [Inject] private readonly LocalizationService localizationService = null!;
+
+    /// <summary>For languages without a list of their own.</summary>
     public List<LetterWithPresentsConfig> Letters = [];
+
+    public Dictionary<OrunAppUILang, Dictionary<LetterCharacter, List<CharacterType>>> ByLanguage = [];
 
     protected override object? ItemForJson
     {
         get => Letters;
         set => Letters = value as List<LetterWithPresentsConfig> ?? [];
     }
+
+    /// <summary>In the language of this moment, in which other words begin with the letter.</summary>
+    public List<CharacterType> PresentsOf(LetterCharacter letter) =>
+        ByLanguage.GetValueOrDefault(localizationService.CurrentLanguage)?.GetValueOrDefault(letter) ?? Letters.Find(l => l.Character == letter)?.Presents ?? [];
 }
 
 /// <summary>The letters of the map in their order, each with its most presents.</summary>

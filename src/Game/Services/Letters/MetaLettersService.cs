@@ -70,9 +70,6 @@ public sealed class MetaLettersService(MetaLettersServiceStoredData storedData, 
         OnCompletedLetter?.Invoke(this, CurrentLetter);
     }
 
-    public List<CharacterType> GetPresentsFor(LetterCharacter letter)
-    {
-        var presents = presentsData.Letters.Find(l => l.Character == letter)?.Presents ?? [];
-        return [.. presents.Take(Letters.Find(l => l.Character == letter)?.MaxPresentsCount ?? 0)];
-    }
+    public List<CharacterType> GetPresentsFor(LetterCharacter letter) =>
+        [.. presentsData.PresentsOf(letter).Take(Letters.Find(l => l.Character == letter)?.MaxPresentsCount ?? 0)];
 }

@@ -25,8 +25,7 @@ public sealed class MetaLettersServiceData : JsonDataAsset
     public static MetaLettersServiceConfig Parse(string text) =>
         Json.ReadRemote<MetaLettersServiceConfig>(text) is { OrderAvailablePresents.Count: > 0 } config ? config : throw new FormatException("there are no letters");
 
-    private bool HasPresents(LetterCharacter letter) =>
-        presentsData.Letters.Find(l => l.Character == letter) is { } row && row.Presents.Exists(p => charactersData.GetTemplateName(p) != "");
+    private bool HasPresents(LetterCharacter letter) => presentsData.PresentsOf(letter).Exists(p => charactersData.GetTemplateName(p) != "");
 }
 
 public sealed class MetaLettersRemoteSetter : RemoteSetter<string>
