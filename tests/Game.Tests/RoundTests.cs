@@ -48,9 +48,13 @@ public class RoundTests : GameTest
     public void A_round_is_heard()
     {
         Read("de", Syllables);
-        Assert.True(RoundPlayer.Begin(CharacterType.Cat).Play());
+        var player = RoundPlayer.Begin(CharacterType.Cat);
+        var missed = 0;
+        // The first part of the picture is let go in the wrong place.
+        player.LetGoAt = thing => missed < 60 && !thing.Name.StartsWith("LETTER_") && missed++ < 60 ? new(0, -650) : null;
+        Assert.True(player.Play());
         var heard = Mixer.Started.ConvertAll(s => s.Clip);
-        string[] expected = ["Letter_In", "de/letters/K", "Snap", "de/syllables/KAT", "de/words/KOSHKA", "Rocket", "Bang"];
+        string[] expected = ["Letter_In", "de/letters/K", "Snap", "de/syllables/KAT", "Lift", "Miss", "de/words/KOSHKA", "Rocket", "Bang"];
         Assert.Equal(expected, expected.Where(heard.Contains).OrderBy(heard.IndexOf));
     }
 

@@ -68,6 +68,13 @@ public sealed class ParticleSystem : Renderer
         foreach (var below in Owner.GetAllBelow<ParticleSystem>()) below.IsPlaying = false;
     }
 
+    /// <summary>So many at once at a place in the world, whether it plays or not.</summary>
+    public void EmitAt(Vector3 place, int count)
+    {
+        var local = Transform.ToLocal(place);
+        Emit(count, new(local.X, local.Y));
+    }
+
     protected internal override void Wake()
     {
         if (PlaysOnWake) Play(false);
@@ -112,7 +119,23 @@ public sealed class ParticleSystem : Renderer
         }
     }
 
-    internal override Bounds DrawnBounds => grains.Count == 0 ? Bounds with { Size = default } : Bounds;
+    /// <summary>Only as far as grains are at present: what lies around them need not be drawn anew.</summary>
+    internal override Bounds DrawnBounds
+    {
+        get
+        {
+            if (grains.Count == 0) return Bounds with { Size = default };
+            Vector2 least = new(float.PositiveInfinity), most = new(float.NegativeInfinity);
+            foreach (var g in grains)
+            {
+                // They turn: a corner may be anywhere.
+                var reach = new Vector2(g.Size * 0.71f);
+                (least, most) = (Vector2.Min(least, g.Place - reach), Vector2.Max(most, g.Place + reach));
+            }
+
+            return new Bounds(new((least + most) / 2, 0), new(most - least, 0)).Transformed(Transform.World);
+        }
+    }
 
     internal override int State => grains.Count == 0 ? 0 : Clock.FrameNumber;
 
@@ -137,7 +160,7 @@ public sealed class ParticleSystem : Renderer
         }
     }
 
-    private void Emit(int count)
+    private void Emit(int count, Vector2 place = default)
     {
         if (!Emits) return;
         count = Math.Min(count, MostGrains - grains.Count);
@@ -146,6 +169,7 @@ public sealed class ParticleSystem : Renderer
             var angle = (Directions.X + Directions.Y * Chance.Between(-0.5f, 0.5f)) * Maths.Radians;
             grains.Add(new()
             {
+                Place = place,
                 Speed = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * Chance.Between(Speed.X, Speed.Y),
                 Life = Chance.Between(Life.X, Life.Y),
                 Size = Chance.Between(Size.X, Size.Y),

@@ -12,10 +12,8 @@ public sealed class TouchSparkle : Component
     {
         foreach (var touch in Touches.All)
         {
-            if (touch.Phase != TouchPhase.Began || Camera.Main is not { } camera) continue;
-            var place = camera.ToWorld(touch.Position, 0);
-            Particles.Transform.Position = place with { Z = Particles.Transform.Position.Z };
-            Particles.Play();
+            if (touch.Phase != TouchPhase.Began) continue;
+            Particles.EmitAt(Owner.Need<Camera>().ToWorld(touch.Position, 0), Particles.Burst);
             if (Sound is not null) audioService.Play(Sound.Tune);
         }
     }

@@ -1,0 +1,29 @@
+namespace Pexil.Game;
+
+/// <summary>Lets the particles beside it lie along its way. They end theirs by themselves, also when it is gone.</summary>
+public sealed class StarTrail : Component
+{
+    private ParticleSystem stars = null!;
+    private Vector3 last;
+
+    /// <summary>Units from one to the next.</summary>
+    public float Spacing = 60;
+
+    protected override void Wake()
+    {
+        stars = Transform.Parent!.Owner.GetBelow<ParticleSystem>()!;
+        last = Transform.Position;
+    }
+
+    protected override void Late()
+    {
+        // A new finger begins anew, however near in time it follows the last one.
+        if (Touches.HasBegun) last = Transform.Position;
+        var way = Transform.Position - last;
+        for (var left = way.Length(); left >= Spacing; left -= Spacing)
+        {
+            last += Maths.Normalize(way) * Spacing;
+            stars.EmitAt(last, 1);
+        }
+    }
+}
