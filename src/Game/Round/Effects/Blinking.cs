@@ -50,10 +50,12 @@ public sealed class HighlightingDetail : Component
 
     protected override void FirstFrame()
     {
-        material = Owner.Need<Renderer>().Material;
-        material.Shader = Shader.Find("Custom/OutlineShader")!;
+        var renderer = Owner.Need<Renderer>();
+        material = new(renderer.Material) { Shader = Shader.Find("Custom/OutlineShader")! };
         material.SetFloat("_TexInfluence", 0);
         material.SetFloat("_OutlineSize", 0);
+        // The silhouette stays below the green, or else one would see through it how other parts overlap there.
+        renderer.Materials = [renderer.Material, material];
     }
 
     protected override void Frame() => material!.Color = blink.Next(0.56f, 0.6f);
