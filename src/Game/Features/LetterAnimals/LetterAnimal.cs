@@ -16,6 +16,9 @@ public sealed class LetterAnimalData
     /// <summary>Its own part of the dance.</summary>
     public AnimationClip Turn = null!;
 
+    /// <summary>How much higher than others it comes up behind a hill: whose legs are told of shows them.</summary>
+    public float Climb;
+
     /// <summary>What moves of it.</summary>
     public Dictionary<string, SwingingPart> Parts = [];
 }

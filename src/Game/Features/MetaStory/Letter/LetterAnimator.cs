@@ -70,6 +70,9 @@ public sealed class HillGuest : NarvoSceneComponent
 
     public float Height = 500, Delay = 1.5f;
 
+    [Inject]
+    public void Construct(LetterAnimalsData data, MetaLettersService metaLettersService) => Height += data.Animals[metaLettersService.CurrentLetter.Character].Climb;
+
     /// <summary>For good.</summary>
     public void Duck()
     {
