@@ -51,7 +51,7 @@ public class RoundTests : GameTest
         var player = RoundPlayer.Begin(CharacterType.Cat);
         var missed = 0;
         // The first part of the picture is let go in the wrong place.
-        player.LetGoAt = thing => missed < 60 && !thing.Name.StartsWith("LETTER_") && missed++ < 60 ? new(0, -650) : null;
+        player.LetGoAt = thing => !thing.Name.StartsWith("LETTER_") && missed++ < 60 ? new(0, -650) : null;
         Assert.True(player.Play());
         var heard = Mixer.Started.ConvertAll(s => s.Clip);
         string[] expected = ["Letter_In", "de/letters/K", "Snap", "de/syllables/KAT", "Lift", "Miss", "de/words/KOSHKA", "Rocket", "Bang"];

@@ -96,15 +96,22 @@ public class ServiceTests : GamePlay
     [Fact]
     public void In_every_language_all_stories_stand_on_the_map_and_their_games_have_their_letter()
     {
-        var letters = Get<MetaLettersService>();
+        var (letters, characters, alphabets) = (Get<MetaLettersService>(), Get<ICharactersData>(), Get<IAlphabetsData>());
         foreach (var language in DefaultsContainer.AlphabetLanguages)
         {
             Get<Config.AppState>().CurrentLang = language;
             Assert.Equal(20, letters.Letters.Count);
-            foreach (var letter in letters.Letters)
+            foreach (var story in letters.Letters)
             {
-                Assert.Equal(letter.MaxPresentsCount, letters.GetPresentsFor(letter.Character).Select(Get<ICharactersData>().GetTemplateName).Distinct().Count(name => name != ""));
-                Assert.Equal((language, letter.Character, ""), (language, letter.Character, string.Join(' ', RoadPlayer.WordsWithoutLetter(letter.Character))));
+                var presents = letters.GetPresentsFor(story.Character).ConvertAll(characters.GetTranslatedName);
+                Assert.Equal(story.MaxPresentsCount, presents.Distinct().Count(word => word != ""));
+                Assert.Empty(RoadPlayer.WordsWithoutLetter(story.Character));
+                // Others only hold it where the language has no more.
+                var letter = LetterAnimal.LetterOf(story.Character, alphabets);
+                var most = Math.Min(story.MaxPresentsCount, characters.AllCharacters.Count(c => Begins(c.TranslatedName)));
+                Assert.True(presents.Count(Begins) == most, $"{language} {story.Character}: {string.Join(' ', presents)}");
+
+                bool Begins(string word) => LetterAnimal.AsTaught(word[..1], alphabets) == letter;
             }
         }
     }

@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>Lets the particles beside it lie along its way. They end theirs by themselves, also when it is gone.</summary>
+/// <summary>Lays the stars that answer touches along its way. They go out by themselves, also when it is gone.</summary>
 public sealed class StarTrail : Component
 {
     private ParticleSystem stars = null!;
@@ -11,7 +11,7 @@ public sealed class StarTrail : Component
 
     protected override void Wake()
     {
-        stars = Transform.Parent!.Owner.GetBelow<ParticleSystem>()!;
+        stars = Transform.Parent!.Owner.Need<TouchSparkle>().Particles;
         last = Transform.Position;
     }
 

@@ -16,7 +16,7 @@ public sealed class LetterAnimalData
     /// <summary>Its own part of the dance.</summary>
     public AnimationClip Turn = null!;
 
-    /// <summary>How much higher than others it comes up behind a hill: whose legs are told of shows them.</summary>
+    /// <summary>How much higher than others it comes up behind a hill, so that legs are seen which are told about.</summary>
     public float Climb;
 
     /// <summary>What moves of it.</summary>

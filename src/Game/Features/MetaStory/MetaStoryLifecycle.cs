@@ -19,7 +19,8 @@ public sealed class MetaStoryLifecycle(
     MainCharacterService mainCharacterService, MainCharacterMetaStoryCommandsFactory commandsFactory, MainCharacterParent mainCharacterParent,
     StoryLetterFactory letterFactory, LetterAnimator letterAnimator,
     PresentBoxFactory presentBoxFactory, PresentBoxFitter presentBoxFitter, PresentsPexilAnimator presentsAnimator,
-    GameSelectService gameSelectService, ViewState viewState, MetaLettersService metaLettersService, ITimerService timerService, AppStateMachine appStateMachine, Config.AppState appState)
+    GameSelectService gameSelectService, ViewState viewState, MetaLettersService metaLettersService, ITimerService timerService, AppStateMachine appStateMachine,
+    Config.AppState appState)
     : IInitializable, IDisposable
 {
     private bool isSkipped, isLeaving, isOver;
