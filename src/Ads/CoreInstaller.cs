@@ -29,5 +29,5 @@ public enum InterstitialPlacement;
 public enum BannerPlacement;
 
 public sealed class AdvertisementService(
-    AdService toolkitAdService, CameraResizeForBannerService resizeForBannerService, IAdShowingData<InterstitialPlacement, BannerPlacement> adData, ICommonAdSettings toolkitAdSettings)
+    IAdService toolkitAdService, CameraResizeForBannerService resizeForBannerService, IAdShowingData<InterstitialPlacement, BannerPlacement> adData, ICommonAdSettings toolkitAdSettings)
     : AdvertisementServiceBase<InterstitialPlacement, BannerPlacement>(toolkitAdService, resizeForBannerService, adData, toolkitAdSettings, new FakeAdEventsHandler());

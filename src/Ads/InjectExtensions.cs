@@ -52,7 +52,8 @@ public static class InjectExtensions
     /// <summary>The network, simulated: a real one would bind another <see cref="IAdSdk"/>.</summary>
     public static IAdServiceBuilder AddAdMobNetwork(this IAdServiceBuilder builder)
     {
-        builder.Container.Single(_ => new SimulatedAdSdk(Assets.Find<DataAsset>(nameof(AdSimulatorSettings)) as AdSimulatorSettings ?? new())).As<IAdSdk>();
+        builder.Container.Settings<AdSimulatorSettings>();
+        builder.Container.Single<SimulatedAdSdk>().As<IAdSdk>();
         builder.Container.RegisterAdFactory();
         builder.Container.Single<AdMobNetwork>().As<IAdNetwork>();
         return builder;

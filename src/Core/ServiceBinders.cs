@@ -85,8 +85,10 @@ public sealed class TimerServiceBinder(Bindings container)
 
 public sealed class InternetConnectionBinder(Bindings container)
 {
+    /// <summary>Every consumer has one of its own, and asks it for <see cref="InternetConnectionService.UpdateState"/>.</summary>
     public InternetConnectionBinder BindInternetConnectionService()
     {
+        container.Settings<ProbeFile>();
         container.New<InternetConnectionService>().WithInterfaces();
         return this;
     }

@@ -26,6 +26,25 @@ public class CoreInstallerTests : GameTest
         Assert.Equal((1, false), (hidden, ads.BannerEnabled));
     }
 
+    [Fact]
+    public void A_game_without_ads_puts_the_silent_service_in_the_place_of_the_real_one()
+    {
+        TypeTable.Register(typeof(HelpHandFactory).Assembly);
+        var context = Context.StartProject(new CoreInstaller { AudioServiceData = new() }, new Rest(), new NoAds());
+        var ads = context.Get<AdvertisementService>();
+        ads.ShowInterstitial(default);
+        ads.ShowBanner(default);
+        ads.HideBanner();
+        Frames(2);
+        Assert.IsType<FakeAdService>(context.Get<IAdService>());
+        Assert.Empty(Search.All<SimulatedAdView>());
+    }
+
+    private sealed class NoAds : IInstaller
+    {
+        public void Install(Bindings bind) => bind.Single<FakeAdService>().As<IAdService>();
+    }
+
     private sealed class Rest : IInstaller, IAdShowingData<InterstitialPlacement, BannerPlacement>
     {
         public void Install(Bindings bind)
@@ -34,7 +53,6 @@ public class CoreInstallerTests : GameTest
             bind.BindConfigurationSource();
             bind.Single(_ => ZkvSomeAnalytics.instance!);
             bind.DiAdService().BindAdService().ConfigureAdService().RegisterDisplayOptions().AddAdMobNetwork().ConfigureAdMobNetwork();
-            bind.Single(context => (AdService)context.Get<IAdService>());
             bind.Instance(this).As<IAdShowingData<InterstitialPlacement, BannerPlacement>>();
         }
 

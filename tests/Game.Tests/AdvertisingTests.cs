@@ -99,10 +99,12 @@ public class AdvertisingTests : GamePlay, ILoggerTarget
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_card_between_two_places_is_closed_and_the_game_goes_on(bool byCross)
+    [InlineData("the cross")]
+    [InlineData("Escape")]
+    [InlineData("a remote control's Enter")]
+    public void A_card_between_two_places_is_closed_and_the_game_goes_on(string by)
     {
+        Device.IsTelevision = by.EndsWith("Enter", StringComparison.Ordinal);
         StartWithAds("PexilLobby");
         Seconds(2);
         Machine.ChangeState(AppState.Lobby);
@@ -110,10 +112,12 @@ public class AdvertisingTests : GamePlay, ILoggerTarget
         Assert.True(IsCardShown);
         Seconds(5);
         Assert.Equal(("PexilLobby", 0), (Scenes.Active.Name, AudioListener.Volume));
-        if (byCross)
+        var card = Search.All<SimulatedAdView>().First(v => v.StopsGame).Owner;
+        var cross = card.Find("Cross")!;
+        if (Device.IsTelevision) RemotePlayer.Choose(cross);
+        else if (by == "the cross")
         {
-            var card = Search.All<SimulatedAdView>().First(v => v.StopsGame).Owner;
-            var pixel = card.Need<Camera>().ToScreen(card.Find("Cross")!.Transform.Position);
+            var pixel = card.Need<Camera>().ToScreen(cross.Transform.Position);
             Touches.Press(1, new(pixel.X, pixel.Y));
             Frames(2);
             Touches.Release(1);

@@ -20,6 +20,14 @@ public class BindingsTests : GamePlay
         Assert.NotSame(own.Get<Core.ITimerService>(), own.Get<Core.ITimerService>());
     }
 
+    /// <summary>Some are read only when a certain service is bound.</summary>
+    [Fact]
+    public void Every_settings_file_fits_its_type()
+    {
+        Launcher.Prepare();
+        Assert.All(Assets.Addresses("settings").Where(a => !a.StartsWith("remote/", StringComparison.Ordinal)), a => Assets.Need<DataAsset>(a));
+    }
+
     [Fact]
     public void Each_game_has_services_of_its_own()
     {

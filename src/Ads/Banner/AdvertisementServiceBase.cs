@@ -9,7 +9,7 @@ public interface IAdShowingData<in TInterstitial, in TBanner>
 
 /// <summary>What a game talks to: it names the place, and the picture makes room for a banner.</summary>
 public abstract class AdvertisementServiceBase<TInterstitial, TBanner>(
-    AdService toolkitAdService, CameraResizeForBannerService resizeForBannerService, IAdShowingData<TInterstitial, TBanner> adData,
+    IAdService toolkitAdService, CameraResizeForBannerService resizeForBannerService, IAdShowingData<TInterstitial, TBanner> adData,
     ICommonAdSettings toolkitAdSettings, IAdvertisementEventsService advertisementEventsService) : IInitializable
 {
     /// <summary>An interstitial was asked for, whether or not there was one.</summary>

@@ -6,6 +6,9 @@ public interface IAdService
     AdSizeType BannerSize { get; set; }
     BannerPosition BannerPosition { get; set; }
 
+    /// <summary>What the game asked for last; a banner that comes later keeps to it.</summary>
+    bool IsBannerAdShowing { get; }
+
     /// <summary>When none is ready, one is loaded.</summary>
     bool IsReadyAd(AdType adType);
 

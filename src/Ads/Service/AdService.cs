@@ -29,7 +29,6 @@ public sealed class AdService : IAdService
     public AdSizeType BannerSize { get; set; }
     public BannerPosition BannerPosition { get; set; }
 
-    /// <summary>What the game asked for last; a banner that comes later keeps to it.</summary>
     public bool IsBannerAdShowing { get; private set; }
 
     // A network may end an ad that waits here, as when a banner fails to renew itself.

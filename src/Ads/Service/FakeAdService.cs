@@ -4,6 +4,7 @@ namespace Pexil.Ads;
 public sealed class FakeAdService(IAdvertisementEventsService advertisementEventsService) : IAdService
 {
     public bool IsReady => false;
+    public bool IsBannerAdShowing => false;
     public AdSizeType BannerSize { get; set; }
     public BannerPosition BannerPosition { get; set; }
 

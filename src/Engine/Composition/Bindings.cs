@@ -29,6 +29,14 @@ public sealed class Bindings
     /// <summary>An object that exists. It gets its services when the context starts, or before the first who asks for it.</summary>
     public Binding Instance<T>(T instance) where T : class => Add(new(typeof(T), instance));
 
+    /// <summary>The settings file named after the type, read when first needed; without a file, the type's own defaults.</summary>
+    public Binding Settings<T>() where T : DataAsset, new() => Single(context =>
+    {
+        var settings = Assets.Find<DataAsset>(typeof(T).Name) as T ?? new T();
+        context.Fill(settings);
+        return settings;
+    });
+
     /// <summary>A new component on a new object of that name, which lives as long as the run.</summary>
     public Binding Component<T>(string objectName) where T : Component, new() => Single(_ =>
     {

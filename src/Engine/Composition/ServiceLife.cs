@@ -13,11 +13,12 @@ internal sealed class ServiceLife(List<Binding> bindings)
         hasBegun = true;
         // All are made before the first one runs. One that cannot be made does not keep the others from their turn either.
         CompositionException? failure = null;
+        var made = new List<(Binding Binding, object Service)>();
         foreach (var binding in inOrder)
         {
             try
             {
-                if (Is<IInitializable>(binding) || Is<ITickable>(binding)) binding.Get(context, binding.Type);
+                if (Is<IInitializable>(binding) || Is<ITickable>(binding)) made.Add((binding, binding.Get(context, binding.Type)));
             }
             catch (Exception e)
             {
@@ -26,10 +27,10 @@ internal sealed class ServiceLife(List<Binding> bindings)
             }
         }
 
-        foreach (var binding in inOrder)
-            if (Is<ITickable>(binding) && binding.Made is ITickable service) ticked.Add(service);
-        foreach (var binding in inOrder)
-            if (Is<IInitializable>(binding) && binding.Made is IInitializable service) Guard(service, static s => s.Initialize());
+        foreach (var (binding, service) in made)
+            if (Is<ITickable>(binding)) ticked.Add((ITickable)service);
+        foreach (var (binding, service) in made)
+            if (Is<IInitializable>(binding)) Guard((IInitializable)service, static s => s.Initialize());
         if (failure is not null) throw failure;
     }
 

@@ -72,7 +72,8 @@ public sealed class RemoteControl : Component
         Menu.ExtraHierarchies.Clear();
         foreach (var o in touchables.All)
         {
-            o.GetOrAdd<InputMTButton>().IsEnabled = true;
+            var button = o.GetOrAdd<InputMTButton>();
+            (button.IsEnabled, button.OwnerCamera) = (true, SelectionFrame.CameraOf(o.Need<Collider>()));
             Menu.ExtraHierarchies.Add(o.Transform);
         }
     }
@@ -112,8 +113,8 @@ public sealed class RemoteControl : Component
         else if (!touchables.Contains(candidate)) candidate = Best();
         if (candidate is null) return null;
         candidatePlace = PlaceOf(candidate);
-        var isNew = candidate != before || Vector2.Distance(candidatePlace, placeBefore) > Rush * Screen.Height * Clock.Delta;
-        settled = isNew ? 0 : settled + Clock.Delta;
+        var isNew = candidate != before || Vector2.Distance(candidatePlace, placeBefore) > Rush * Screen.Height * Clock.RealDelta;
+        settled = isNew ? 0 : settled + Clock.RealDelta;
         return settled < SettleSeconds ? null : candidate;
     }
 

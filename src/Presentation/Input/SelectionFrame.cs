@@ -22,9 +22,24 @@ public sealed class SelectionFrame : Component
     public float GlideSeconds = 0.15f;
 
     /// <summary>What a collider covers, in the picture's pixels; some of it may lie beyond the edge.</summary>
-    public static Rect AreaOf(Collider collider)
+    public static Rect AreaOf(Collider collider) => CameraOf(collider) is { } camera ? AreaIn(camera, collider) : default;
+
+    /// <summary>The camera that shows the middle of a collider, of several the one that draws last; else the main one.</summary>
+    public static Camera? CameraOf(Collider collider)
     {
-        if (Camera.Main is not { } camera) return default;
+        var middle = collider.Bounds.Center;
+        var cameras = Camera.All;
+        for (var i = cameras.Count - 1; i >= 0; i--)
+        {
+            if (cameras[i] is { Target: null } camera && (camera.Mask >> collider.Owner.Layer & 1) != 0 && camera.PixelRect.Contains(camera.ToScreen(middle).To2D()))
+                return camera;
+        }
+
+        return Camera.Main;
+    }
+
+    private static Rect AreaIn(Camera camera, Collider collider)
+    {
         var box = collider.Bounds;
         Vector3 a = camera.ToScreen(box.Min), b = camera.ToScreen(box.Max);
         return new(a.X, a.Y, b.X - a.X, b.Y - a.Y);
@@ -34,7 +49,7 @@ public sealed class SelectionFrame : Component
     public void Follow(SceneObject? o)
     {
         Owner.IsOn = o is not null;
-        if (o is null || Camera.Main is not { } camera)
+        if (o?.Need<Collider>() is not { } collider || CameraOf(collider) is not { } camera)
         {
             selected = null;
             return;
@@ -47,7 +62,7 @@ public sealed class SelectionFrame : Component
         }
 
         way = Math.Min(way + Clock.RealDelta / GlideSeconds, 1);
-        var area = AreaOf(o.Need<Collider>());
+        var area = AreaIn(camera, collider);
         var part = Ease.OutQuad.At(way);
         shown = Rect.Around(Vector2.Lerp(from.Center, area.Center, part), Vector2.Lerp(from.Size, area.Size, part));
         Draw(camera, shown);

@@ -27,8 +27,8 @@ public sealed class CustomAdDisplayOptions(IAdSdk sdk) : IAdDisplayOptions
     public Color BannerBackgroundColor => Color.White;
 }
 
-/// <summary>The service under its own class, for the game's front.</summary>
+/// <summary>The service under its own class; nothing, where another one has taken its place.</summary>
 public sealed class AdServiceInjectFactory(IAdService adService) : IFactory<AdService>
 {
-    public AdService Create() => (AdService)adService;
+    public AdService Create() => (adService as AdService)!;
 }

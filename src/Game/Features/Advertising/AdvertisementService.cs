@@ -10,6 +10,6 @@ public enum InterstitialPlacement
 public enum BannerPlacement { Undefined = 0, All = 1 }
 
 public sealed class AdvertisementService(
-    AdService toolkitAdService, CameraResizeForBannerService resizeForBannerService, IAdShowingData<InterstitialPlacement, BannerPlacement> adData,
+    IAdService toolkitAdService, CameraResizeForBannerService resizeForBannerService, IAdShowingData<InterstitialPlacement, BannerPlacement> adData,
     ICommonAdSettings toolkitAdSettings, IAdvertisementEventsService advertisementEventsService)
     : AdvertisementServiceBase<InterstitialPlacement, BannerPlacement>(toolkitAdService, resizeForBannerService, adData, toolkitAdSettings, advertisementEventsService);
