@@ -74,6 +74,22 @@ public class SmoothingTests
     }
 
     [Theory]
+    [InlineData(float.PositiveInfinity)]
+    [InlineData(float.NegativeInfinity)]
+    [InlineData(float.MaxValue)]
+    [InlineData(1e9f)]
+    public void An_endless_blur_leaves_the_average_of_the_edges(float radius)
+    {
+        // Long enough for vectors and for the general path.
+        var bytes = new Pixmap<byte>(19, 21);
+        bytes.Fill(200, new(0, 0, 19, 1));
+        Assert.All(bytes.Blurred(new ByteAccumulator(), radius).Pixels, v => Assert.Equal(100, v));
+        Assert.All(bytes.Blurred(new Unknown<byte>(new ByteAccumulator()), radius).Pixels, v => Assert.Equal(100, v));
+        Assert.All(bytes.Convert(v => (float)v).Blurred(new FloatAccumulator(), radius).Pixels, v => Assert.Equal(100, v, 0.01f));
+        Assert.Equal(bytes.Pixels, bytes.Blurred(new ByteAccumulator(), float.NaN).Pixels);
+    }
+
+    [Theory]
     [InlineData(TextureFormat.RGB565)]
     [InlineData(TextureFormat.RGBA4444)]
     [InlineData(TextureFormat.ARGB4444)]

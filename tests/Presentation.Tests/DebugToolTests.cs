@@ -17,7 +17,7 @@ public sealed class DebugToolTests : GameTest
         hat.Transform.LocalScale = new(2);
         Tree("Body/Head", other.Transform).Transform.LocalDegrees = new(0, 0, 90);
         var skin = hat.Add<SkinnedMeshRenderer>();
-        skin.Bones = [Tree("Body/Head", example.Transform).Transform, Tree("Body", example.Transform).Transform];
+        skin.Bones = [Tree("Body/Head", example.Transform).Transform, Tree("Body", example.Transform).Transform, Tree("Body/Ear", example.Transform).Transform];
         var tool = new SceneObject("Tool").Add<CopyObjectsInHierarhyTools>();
         (tool.example, tool.objects, tool.targets) = (example, [hat, Tree("Tail", example.Transform)], [other, bare]);
         Assert.Equal(["Head", "Body"], tool.GetPath(hat));
@@ -26,7 +26,8 @@ public sealed class DebugToolTests : GameTest
         var copy = other.Find("Body/Head/Hat")!;
         Assert.Equal((hat.Transform.LocalPosition, hat.Transform.LocalScale), (copy.Transform.LocalPosition, copy.Transform.LocalScale));
         Assert.Equal(0, Maths.AngleBetween(hat.Transform.Rotation, copy.Transform.Rotation), 0.1f);
-        Assert.Equal([other.Find("Body/Head")!.Transform, other.Find("Body")!.Transform], copy.Need<SkinnedMeshRenderer>().Bones);
+        // The wolf has no such ear, and its hat does not follow the bear's.
+        Assert.Equal([other.Find("Body/Head")!.Transform, other.Find("Body")!.Transform, copy.Transform], copy.Need<SkinnedMeshRenderer>().Bones);
         Assert.NotNull(other.Find("Tail"));
         Assert.Equal(["Tail"], bare.Transform.Children.Select(c => c.Name));
     }

@@ -52,11 +52,9 @@ public sealed class CopyObjectsInHierarhyTools : Component
 
     /// <summary>A bone that the target lacks leaves its vertices with the renderer.</summary>
     public void CopySkin(SceneObject target, SkinnedMeshRenderer from, SkinnedMeshRenderer to) => to.Bones = Array.ConvertAll(from.Bones, bone =>
-        GetChildByPath(target, [bone.Owner.Name, .. GetPath(bone.Owner)]) is { } twin ? twin : Missing(bone));
-
-    private Transform Missing(Transform bone)
     {
-        Report.Error("{0}: there is no bone {1}", this, bone.Owner.Path);
-        return bone;
-    }
+        if (GetChildByPath(target, [bone.Owner.Name, .. GetPath(bone.Owner)]) is { } twin) return twin;
+        Report.Error("{0} has no bone {1}", target, bone.Owner.Path);
+        return to.Transform;
+    });
 }

@@ -24,12 +24,15 @@ internal static class BoxGaussianBlur
 /// <summary>Odd widths, two next to each other, whose variances add up to that of the Gaussian.</summary>
 internal readonly struct BoxSizes
 {
+    // A box so much wider than any image holds its first and last pixels and little else: wider ones make no difference.
+    private const int Widest = 9_999_999;
+
     private readonly int smaller, smallerCount;
 
     public BoxSizes(float sigma, int passes)
     {
         var variance = sigma * 12 * sigma;
-        var ideal = (int)MathF.Floor(MathF.Sqrt(variance / passes + 1));
+        var ideal = (int)MathF.Min(MathF.Sqrt(variance / passes + 1), Widest);
         smaller = ideal % 2 == 0 ? ideal - 1 : ideal;
         smallerCount = (int)MathF.Round((variance - passes * smaller * smaller - passes * 4f * smaller + passes * -3f) / (-4 - smaller * 4f));
     }

@@ -34,11 +34,12 @@ internal readonly record struct BoxColumns<T>(T[] Source, T[] Target, int Width,
         var sums = ArrayPool<float>.Shared.Rent(end);
 
         for (var x = start; x < end; x += Lanes.Count) (TLanes.Load(ref Unsafe.Add(ref from, x)) * (Radius + 1)).StoreUnsafe(ref sums[x]);
-        for (var y = 0; y < Radius; y++)
+        for (var y = 0; y < Radius && y <= last; y++)
         {
-            ref var entering = ref Unsafe.Add(ref from, Math.Min(y, last) * stride);
+            ref var entering = ref Unsafe.Add(ref from, y * stride);
+            var times = y < last ? 1 : Radius - last;
             for (var x = start; x < end; x += Lanes.Count)
-                (Vector512.LoadUnsafe(ref sums[x]) + TLanes.Load(ref Unsafe.Add(ref entering, x))).StoreUnsafe(ref sums[x]);
+                (Vector512.LoadUnsafe(ref sums[x]) + TLanes.Load(ref Unsafe.Add(ref entering, x)) * times).StoreUnsafe(ref sums[x]);
         }
 
         for (var y = 0; y <= last; y++)

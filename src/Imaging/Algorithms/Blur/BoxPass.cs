@@ -18,7 +18,7 @@ internal readonly struct BoxPass<T>(T[] source, T[] target, int width, int heigh
     {
         var last = length - 1;
         sum.Set(from[start], radius + 1);
-        for (var i = 0; i < radius; i++) sum.Add(from[start + Math.Min(i, last) * step], 1);
+        for (var i = 0; i < radius && i <= last; i++) sum.Add(from[start + i * step], i < last ? 1 : radius - last);
         var share = 1 / (2f * radius + 1);
         for (var i = 0; i < length; i++)
         {
