@@ -16,7 +16,7 @@ public sealed partial class Pixmap<T>
         if (Count > pixels.Length) throw new IndexOutOfRangeException();
     }
 
-    /// <summary>A region that lies beyond a side is pulled onto the nearest row or column.</summary>
+    /// <summary>A region that lies wholly beside the image paints the nearest row or column of its edge.</summary>
     public void Fill(T value, IntRect region)
     {
         foreach (var (x, y) in Clamped(region)) this[x, y] = value;

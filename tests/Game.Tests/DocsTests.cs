@@ -1,18 +1,116 @@
+using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
+using Pexil.Imaging;
+using SkiaSharp;
 
 namespace Pexil.Game.Tests;
 
 /// <summary>What the pages for developers show can be copied.</summary>
 public partial class DocsTests : GameTest
 {
+    private static string Page(string name) => File.ReadAllText(Path.Combine(Assets.Root, "..", name));
+
+    /// <summary>Words in capitals stand for a name of the reader's own; what examples name is theirs.</summary>
+    [Fact]
+    public void Every_file_that_a_page_names_is_there()
+    {
+        var root = Path.Combine(Assets.Root, "..");
+        foreach (var page in Directory.GetFiles(Path.Combine(root, "docs"), "*.md").Select(f => $"docs/{Path.GetFileName(f)}").Prepend("README.md"))
+        {
+            var text = Code().Replace(Example().Replace(Page(page), ""), "");
+            var named = NamedPath().Matches(text).Select(m => m.Value).Where(path => !OwnName().IsMatch(path));
+            Assert.All(named, path => Assert.True(Path.Exists(Path.Combine(root, path)) || Path.Exists(Path.Combine(root, path + ".cs")), $"{page}: {path}"));
+        }
+    }
+
+    [Fact]
+    public void The_example_of_a_script_plays()
+    {
+        Launcher.Prepare();
+        var scene = SceneFiles.TemplateFromText($$"""{ "name": "Page", "children": {{Example().Match(Page("docs/scripts.md")).Groups[1].Value}} }""", "scripts.md").Copy();
+        SceneObject cat = scene.Find("Cat")!, ball = scene.Find("Cat/Ball")!;
+        var (hops, isUp) = (0, false);
+        Frames(2);
+        Assert.Equal(1, AudioController.SoundsCount);
+        StepUntil(() =>
+        {
+            if (isUp != (isUp = cat.Transform.LocalPosition.Y > 50) && isUp) hops++;
+            return !ball.IsOn;
+        });
+        Assert.Equal(2, hops);
+    }
+
     [Fact]
     public void The_example_of_a_graph_can_be_loaded()
     {
         Launcher.Prepare();
-        var page = File.ReadAllText(Path.Combine(Assets.Root, "..", "docs", "mini-games.md"));
-        Asset("machines/Example.json", Example().Match(page).Groups[1].Value);
+        Asset("machines/Example.json", Example().Match(Page("docs/mini-games.md")).Groups[1].Value);
         Assert.Contains("Open", Assets.Need<MachineGraph>("Example").Describe());
     }
+
+    [Fact]
+    public void The_examples_of_images_compile_and_keep_their_colours()
+    {
+        IsTriedHere("docs/images.md");
+        using var ring = new SKBitmap(800, 600);
+        using var canvas = new SKCanvas(ring);
+        canvas.DrawCircle(400, 300, 200, new() { Color = new(100, 50, 201), Style = SKPaintStyle.Stroke, StrokeWidth = 60 });
+        var (data, lines, distances) = Reduce(ring.Encode(SKEncodedImageFormat.Png, 100).ToArray());
+        Assert.Equal(256 * 192 * 2, data.Length);
+        Assert.InRange(lines.Pixels.Count(isSet => isSet), 2 * 200 * Math.PI * 0.7, 2 * 200 * Math.PI);
+        Assert.Equal(-30, distances[50, 75], 5f);
+        Assert.Equal(170, distances[100, 75], 5f);
+
+        var image = new Pixmap<Color32>(64, 64, new(49, 101, 148));
+        image.FromBytes(Store(image), TextureFormat.RGB565);
+        var average = ColorHelper.Average(image.Pixels);
+        Assert.True(new Vector3(average.R - 49, average.G - 101, average.B - 148).Length() < 4, $"{average}");
+    }
+
+    private static (byte[], Pixmap<bool>, Pixmap<float>) Reduce(byte[] file)
+    {
+        var photo = (Pixmap<Color32>)Texture2D.Decode(file)!; // the bytes of a PNG or JPEG file
+        var small = photo.Resampled(256, 256, keepAspect: true);
+        small.Blur(new Color32Accumulator(), radius: 2);
+        small.DitherFloydSteinberg(TextureFormat.RGBA4444);
+        byte[] data = small.ToBytes(TextureFormat.RGBA4444);
+
+        var letter = photo.Convert(p => p.A > 127);
+        var lines = letter.Skeleton(trim: true, iterations: -1);
+        var distances = letter.SignedDistanceField(isInside => isInside, scale: 0.25f, quality: 2);
+        return (data, lines, distances);
+    }
+
+    private static byte[] Store(Pixmap<Color32> image)
+    {
+        image.DitherFloydSteinberg(c => new(Kept(c.R, 31), Kept(c.G, 63), Kept(c.B, 31)));
+        byte[] data = image.ToBytes(TextureFormat.RGB565);
+        return data;
+
+        // The nearest of the levels from 0 to the highest, as the first byte that is stored as this level.
+        static byte Kept(byte channel, int highest)
+        {
+            var level = (channel * highest + 127) / 255;
+            return (byte)((level * 255 + highest - 1) / highest);
+        }
+    }
+
+    /// <summary>Each line of code on a page stands in this file too, and so it compiles.</summary>
+    private static void IsTriedHere(string page, [CallerFilePath] string source = "")
+    {
+        var tried = File.ReadLines(source).Select(l => l.Trim()).ToHashSet();
+        var shown = Code().Matches(Page(page)).SelectMany(m => m.Groups[1].Value.Split('\n'));
+        Assert.All(shown.Select(l => l.Trim()), l => Assert.Contains(l, tried));
+    }
+
+    [GeneratedRegex("```csharp\n(.*?)```", RegexOptions.Singleline)]
+    private static partial Regex Code();
+
+    [GeneratedRegex(@"\b(src|assets|tests|tools|docs)/[\w./*-]*\w")]
+    private static partial Regex NamedPath();
+
+    [GeneratedRegex(@"\*|\b[A-Z]{4,}\b")]
+    private static partial Regex OwnName();
 
     [GeneratedRegex("```json\n(.*?)```", RegexOptions.Singleline)]
     private static partial Regex Example();

@@ -75,19 +75,35 @@ public class CommandTests : ScenarioTest
         Assert.Contains("!'clone' has no object", Run("clone P\n\t<../Body/Head>"));
     }
 
-    [Fact]
-    public void A_copy_that_follows_shows_itself_with_its_original()
+    [Theory]
+    [InlineData(typeof(PictureRenderer))]
+    [InlineData(typeof(TextRenderer))]
+    public void A_copy_that_follows_shows_itself_with_its_original(Type kind)
     {
-        var original = Head.Add<PictureRenderer>();
+        var original = (Renderer)Head.EnsureComponent(kind)!;
+        if (original is TextRenderer text) (text.Text, text.FontSize, text.Size) = ("I", 300, new(200, 300));
+        original.Color = new(1, 0, 0);
+        Body.Transform.LocalPosition = new(0, 0, 10);
+        Tail.Transform.LocalPosition = new(300, 0, 0);
         Run("cloneB P <../Body/Head>\n\t<../Body/Tail>");
-        var copy = Body.Find("Tail")!.Live() ?? Body.Transform.Children.Last();
-        Assert.Equal("Tail", copy.Name);
+        var copy = Body.Transform.Children.Last();
+        Assert.Equal(("Tail", true), (copy.Name, IsSeen()));
         original.IsEnabled = false;
         Frames();
-        Assert.False(copy.Need<PictureRenderer>().IsEnabled);
+        Assert.False(IsSeen());
+        original.IsEnabled = true;
+        Frames();
+        Assert.True(IsSeen());
         original.Destroy();
         Frames(2);
         Assert.Null(copy.Get<CloneBDerivativeController>());
+
+        bool IsSeen()
+        {
+            using var picture = Picture();
+            var at = Camera.Main!.ToScreen(copy.Transform.Position);
+            return Enumerable.Range((int)at.X - 60, 120).Any(x => picture.GetPixel(x, Screen.Height - (int)at.Y) is { Red: 255, Green: 0 });
+        }
     }
 
     [Fact]

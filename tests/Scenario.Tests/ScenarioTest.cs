@@ -25,6 +25,9 @@ public abstract class ScenarioTest : GameTest
     /// <summary>What scripts printed and what went wrong: words of one frame with spaces between them, frames with bars.</summary>
     protected string Output => string.Join(" | ", recorder.Entries.GroupBy(e => e.Frame).Select(frame => string.Join(' ', frame.Select(e => e.Text))));
 
+    /// <summary>The last thing that went wrong, in full.</summary>
+    protected string? Failure => recorder.Failure;
+
     /// <summary>A player that starts in the next frame.</summary>
     protected ScenarioPlayer Play(string script) => Play<ScenarioPlayer>(script);
 
@@ -48,11 +51,16 @@ public abstract class ScenarioTest : GameTest
     private sealed class Recorder : IReportHandler, ILoggerTarget
     {
         public List<(int Frame, string Text)> Entries { get; } = [];
+        public string? Failure { get; private set; }
 
         public void Message(ReportKind kind, object? context, string format, object?[] arguments) =>
             Add(format.StartsWith("Line: ") ? $"line {arguments[0]}?" : string.Format(format, arguments));
 
-        public void Exception(Exception exception, object? context) => Add($"!{exception.Message}");
+        public void Exception(Exception exception, object? context)
+        {
+            Add($"!{exception.GetBaseException().Message}");
+            Failure = exception.Message;
+        }
 
         public void Log(LogLevel logLevel, Type source, string? tag, string message, Exception? exception) => Add(message);
 

@@ -51,6 +51,16 @@ public class ScriptTests : ScenarioTest
     [InlineData("nested thread=t\n\tprint a\n\twait 0\n\tprint b\nwait 0\nwait 0\nthrow_error oh", "a | !oh")]
     public void A_script_prints(string script, string expected) => Assert.Equal(expected.Trim(' ', '|'), Run(script));
 
+    [Theory]
+    [InlineData("throw_error oh", "line 2, 'throw_error oh': oh")]
+    [InlineData("macro hop [times] =2\n\tprint hop\nhop 3", "line 4, 'hop 3': a parameter of 'macro hop [times] =2' has no name: no space may stand beside its '='")]
+    [InlineData("macro hop [times]= 2\n\tprint 20\nhop 3", "line 4, 'hop 3': a parameter of 'macro hop [times]= 2' has no name: no space may stand beside its '='")]
+    public void An_error_names_its_line(string script, string error)
+    {
+        Run("print a\nnested\n\t" + script.Replace("\n", "\n\t"));
+        Assert.Equal($"Root/Player (ScenarioPlayer): {error}", Failure);
+    }
+
     [Fact]
     public void What_calls_itself_ends_with_an_error()
     {

@@ -58,6 +58,30 @@ public class TextTests : ScenarioTest
     }
 
     [Fact]
+    public void A_scene_file_can_hold_a_tree_and_a_script_with_assets()
+    {
+        TypeTable.Register(typeof(ScenarioPlayer).Assembly);
+        Asset("animations/Rise.json", """{ "length": 1, "objects": {} }""");
+        Asset("settings/Tale.json", $$"""
+            { "type": "TextWithFieldsAsset", "Lines": ["print text{{TextWithFields.MakeMeta("&object=0")}}"],
+              "Objects": { "patches": ["{{SerializableObjectArray.AssetMarkChar}}0"], "objects": [{ "AnimationClip": "Rise" }] } }
+            """);
+        Asset("scenes/Stage.json", """
+            [{ "name": "Tree", "ScenarioPlayer": { "Script": [] }, "children": [{ "name": "Cat", "Camera": {} }],
+               "Scenario": { "RootEntry": { "Subentries": [
+                 { "ValueData": "print", "ObjectData": "Cat" }, { "ValueData": "print", "ObjectData": { "Camera": "Cat" } },
+                 { "ValueData": "print", "ObjectData": { "AnimationClip": "Rise" } } ] } } },
+             { "name": "Text", "ScenarioPlayer": { "SourceCode": "Tale" } }]
+            """);
+        Load("Stage");
+        Frames(2);
+        Assert.Equal(" Tree/Cat  Tree/Cat (Camera)  Rise (AnimationClip) text Rise (AnimationClip)", Output);
+
+        Asset("scenes/Wrong.json", """[{ "name": "Tree", "Scenario": { "RootEntry": { "ObjectData": { "Animation": "Rise" } } } }]""");
+        Assert.Contains("there is no type 'Animation'", Assert.Throws<ContentException>(() => Load("Wrong")).Message);
+    }
+
+    [Fact]
     public void Others_can_ask_which_objects_a_command_has()
     {
         var player = Play("wait 1\nanim Show <../Body>\n<../Body/Head>\n<../Body>\nanim Hide <../Body/Tail>\nwait 2 <../Body/Head/Eye>");

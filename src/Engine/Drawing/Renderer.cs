@@ -134,9 +134,9 @@ public abstract class Renderer : Component
     internal abstract void Draw(in Brush brush);
 
     /// <summary>Draws a flat rectangle with a texture, or with that of the material.</summary>
-    private protected void DrawQuad(in Brush brush, Rect area, Texture? texture, in Matrix world)
+    private protected void DrawQuad(in Brush brush, Rect area, Texture? texture, in Matrix world, Color? tint = null)
     {
-        for (var i = 0; i < Math.Max(1, materials.Length); i++) LookOf(i).Quad(brush, area, texture, world, IsAtRest);
+        for (var i = 0; i < Math.Max(1, materials.Length); i++) LookOf(i, tint ?? Color).Quad(brush, area, texture, world, IsAtRest);
     }
 
     private protected void DrawMesh(in Brush brush, Mesh mesh, in Matrix world)

@@ -41,6 +41,14 @@ internal sealed class ValueReader(string file)
             if (type == typeof(Bounds)) return new Bounds(Part<Vector3>(0), Part<Vector3>(1));
             if (type == typeof(Curve)) return new Curve([.. json.Select(k => new Key((float)k[0]!, (float)k[1]!, k.Count() > 2 ? (float)k[2]! : 0, k.Count() > 3 ? (float)k[3]! : 0))]);
             if (type == typeof(object)) return json is JValue plain ? plain.Value : throw Wrong("a plain value");
+            if (type == typeof(EngineObject))
+            {
+                // Where anything may stand, an asset says its kind: { "AudioClip": "jump" }.
+                if (json is JObject { Count: 1, First: JProperty { Name: var kind, Value: var named } })
+                    return Read(named, TypeTable.Find(kind) ?? throw Error(TypeTable.Missing("type", kind)), place, owner, null);
+                type = typeof(SceneObject);
+            }
+
             if (type == typeof(SceneObject) || type == typeof(Transform) || typeof(Component).IsAssignableFrom(type) || type.IsInterface && json.Type == JTokenType.String)
                 return Reference();
             if (typeof(EngineObject).IsAssignableFrom(type) || json.Type == JTokenType.String && Assets.CanLoad(type))

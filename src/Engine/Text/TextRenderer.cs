@@ -235,7 +235,7 @@ public sealed class TextRenderer : Renderer
         drawnColor = opaque;
         artwork ??= MakeArtwork();
         // The colours are in the drawing: only their opacity is left.
-        LookOf(0, Color.White.WithAlpha(Color.A)).Quad(brush, area, artwork, Transform.World, IsAtRest);
+        DrawQuad(brush, area, artwork, Transform.World, Color.White.WithAlpha(Color.A));
     }
 
     private Artwork MakeArtwork()

@@ -174,7 +174,7 @@ public partial class Graph<TVertex, TEdge> where TVertex : GraphVertex where TEd
         return true;
     }
 
-    /// <summary>Moves the edges of one vertex to another, whose own ones win, and removes the first.</summary>
+    /// <summary>Moves the edges of one vertex to another, whose own ones win, and removes the first. Merged with itself, a vertex is just removed.</summary>
     public void Merge(TVertex sourceVertex, TVertex targetVertex)
     {
         if (!ContainsVertex(sourceVertex)) throw new ArgumentException("Source vertex is not in the graph");

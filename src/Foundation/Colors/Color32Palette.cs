@@ -8,7 +8,7 @@ public class Color32Palette(Color32[] palette)
 
     public Color32 FindRgb(Color32 color) => ColorPalette.Nearest(palette, color, BestDistance, (a, b) => SquaredDistance(a, b, blueWeight: 1));
 
-    /// <summary>Counts blue twice, and leaves alpha out.</summary>
+    /// <summary>Counts blue twice, and does not compare alpha, whatever its name says.</summary>
     public Color32 FindRgba(Color32 color) => ColorPalette.Nearest(palette, color, BestDistance, (a, b) => SquaredDistance(a, b, blueWeight: 2));
 
     public static Color32 Rgb565(Color32 c) => new(Level(c.R, Color5Factor), Level(c.G, Color6Factor), Level(c.B, Color5Factor));

@@ -10,7 +10,7 @@ public class ColorPalette(Color[] palette)
 
     public Color FindRgb(Color color) => Nearest(palette, color, BestDistance, (a, b) => SquaredDistance(a, b, blueWeight: 1));
 
-    /// <summary>Counts blue twice, and leaves alpha out.</summary>
+    /// <summary>Counts blue twice, and does not compare alpha, whatever its name says.</summary>
     public Color FindRgba(Color color) => Nearest(palette, color, BestDistance, (a, b) => SquaredDistance(a, b, blueWeight: 2));
 
     public static Color Rgb565(Color c) => new(Level(c.R, Color5Factor), Level(c.G, Color6Factor), Level(c.B, Color5Factor));

@@ -15,7 +15,10 @@ public static class MathUtils
         return Vector3.Distance(point, start + way * Math.Clamp(Vector3.Dot(point - start, way), 0, length));
     }
 
-    /// <summary>Whether two segments meet; ends count. Of a second one that begins on the line of the first only that beginning counts.</summary>
+    /// <summary>
+    /// Whether two segments meet; ends count. Of a second one that begins on the line of the first only that beginning counts: it may touch or
+    /// cover the first and yet not meet it.
+    /// </summary>
     public static bool LinesIntersect(Vector2 start1, Vector2 end1, Vector2 start2, Vector2 end2)
     {
         Vector2 way1 = end1 - start1, way2 = end2 - start2, between = start2 - start1;

@@ -117,11 +117,13 @@ public partial class ScenarioPlayer : Component
 
     public void ClearErrorLines() => errorsLines.Clear();
 
-    public static int? GetThreadLine(ScenarioThread thread)
+    public static int? GetThreadLine(ScenarioThread thread) => BlockAtWork(thread).Line;
+
+    private static StageNested BlockAtWork(ScenarioThread thread)
     {
         var block = (StageNested)thread.RootStage;
         for (var i = 0; i < 10 && block.Running is StageNested inner; i++) block = inner;
-        return block.Line;
+        return block;
     }
 
     protected override void Wake()
@@ -155,7 +157,8 @@ public partial class ScenarioPlayer : Component
         }
         catch (Exception e)
         {
-            Report.Exception(e, this);
+            var block = BlockAtWork(thread);
+            Report.Exception(new InvalidOperationException($"{this}: line {block.Line}, '{block.LineText}': {e.Message}", e), this);
             thread.RootStage.IsFinished = true;
             TryStop();
         }

@@ -12,7 +12,10 @@ public static class PixmapQuantization
     public static void DitherFloydSteinberg(this Pixmap<Color32> pixmap, Func<Color32, Color32> paletteConverter) =>
         FloydSteinbergDithering.Process(pixmap, new Color32Accumulator(), paletteConverter);
 
-    /// <summary>Formats that hold every colour leave the image as it is.</summary>
+    /// <summary>
+    /// Formats that hold every colour leave the image as it is. The colours for RGB565 are for looking at: half of the levels are stored one
+    /// too low, and docs/images.md has a converter that keeps them.
+    /// </summary>
     public static void DitherFloydSteinberg(this Pixmap<Color> pixmap, TextureFormat format)
     {
         if (format is TextureFormat.ARGB4444 or TextureFormat.RGBA4444) pixmap.DitherFloydSteinberg(ColorPalette.Rgba4444);

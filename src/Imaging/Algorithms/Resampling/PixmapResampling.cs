@@ -3,7 +3,10 @@ namespace Pexil.Imaging;
 /// <summary>Smooth changes of size. An axis that keeps its length is still smoothed, unless both do.</summary>
 public static class PixmapResampling
 {
-    /// <summary>For the pixel types that have an accumulator. Colours are summed up row by row; those of bytes are cut off, not rounded.</summary>
+    /// <summary>
+    /// For the pixel types that have an accumulator. Colours of bytes are cut off, not rounded: an even area may come out one step darker.
+    /// With an accumulator they are rounded.
+    /// </summary>
     public static Pixmap<T> Resampled<T>(this Pixmap<T> pixmap, int newWidth, int newHeight, bool keepAspect = false) =>
         Run(pixmap, typeof(T) == typeof(Color) || typeof(T) == typeof(Color32) ? null : Accumulators.Create<T>(), newWidth, newHeight, keepAspect);
 

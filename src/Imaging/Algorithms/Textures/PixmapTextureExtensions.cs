@@ -27,7 +27,10 @@ public static class PixmapTextureExtensions
 
     public static byte[] ToBytes(this Pixmap<Color32> pixmap, byte[]? data, TextureFormat format) => pixmap.ToBytes(data, 0, format);
 
-    /// <summary>Writes into the array from the offset on, or into a new one that holds exactly the pixels.</summary>
+    /// <summary>
+    /// Writes into the array from the offset on, or into a new one that holds exactly the pixels. Formats of 16 bits cut colours off to the
+    /// next lower level.
+    /// </summary>
     public static byte[] ToBytes(this Pixmap<Color32> pixmap, byte[]? data, int offset, TextureFormat format)
     {
         var codec = PixelCodec.For(format) ?? throw new ArgumentException($"Pixmap<Color32>.ToBytes(): {format} not supported");

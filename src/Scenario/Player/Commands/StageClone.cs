@@ -66,7 +66,9 @@ public sealed class CloneBDerivativeController : Component
         if (sourceRenderer is not null && distanceRenderer is not null)
         {
             var clear = new Material(Shader) { Color = Color.White with { A = 0 } };
-            sourceRenderer.SharedMaterials = [clear, .. sourceRenderer.SharedMaterials.Reverse()];
+            // An ordinary picture has no material of its own, and would get lost behind the clear one.
+            var own = sourceRenderer.SharedMaterials is { Length: > 0 } several ? several.Reverse() : [sourceRenderer.SharedMaterial!];
+            sourceRenderer.SharedMaterials = [clear, .. own];
             lastState = true;
         }
 

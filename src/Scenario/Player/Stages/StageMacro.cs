@@ -24,12 +24,16 @@ internal sealed class StageMacro : Stage
         for (var i = 0; i < parameters.Length; i++)
         {
             var parts = parameters[i].Split('=');
-            store.Texts.Add(parts[0].Trim(), ArgAt(args, i, parts.ElementAtOrDefault(1) ?? ""));
+            var name = parts[0].Trim();
+            // "[times] = 2" falls apart at its spaces, and would replace every 2 below it.
+            if (name == "" || ParseFloat(name, out _))
+                throw new InvalidOperationException($"a parameter of '{macro.ValueData.Trim()}' has no name: no space may stand beside its '='");
+            store.Texts.Add(name, ArgAt(args, i, parts.ElementAtOrDefault(1) ?? ""));
         }
 
         store.Objects.Add("{}", call.ObjectData);
         foreach (var entry in call.Subentries)
-            if (entry.ValueData.Trim() is { Length: > 0 } name) store.Objects.Add(name, entry.ObjectData);
+            if (entry.ValueData.Trim() is { Length: > 0 } variable) store.Objects.Add(variable, entry.ObjectData);
         return store;
     }
 }

@@ -14,6 +14,9 @@ internal sealed partial class StageNested : Stage
     /// <summary>The line that runs now.</summary>
     public Stage? Running { get; private set; }
 
+    /// <summary>The same as it is written.</summary>
+    public string LineText => Source.Subentries.ElementAtOrDefault(stageId)?.ValueData.Trim() ?? "";
+
     /// <summary>The block of a new thread, with variables of its own.</summary>
     public static StageNested Root(ScenarioPlayer player, ScenarioEntry source)
     {
