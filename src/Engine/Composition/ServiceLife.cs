@@ -28,9 +28,9 @@ internal sealed class ServiceLife(List<Binding> bindings)
         }
 
         foreach (var (binding, service) in made)
-            if (Is<ITickable>(binding)) ticked.Add((ITickable)service);
+            if (Is<ITickable>(binding) && service is ITickable ticking) ticked.Add(ticking);
         foreach (var (binding, service) in made)
-            if (Is<IInitializable>(binding)) Guard((IInitializable)service, static s => s.Initialize());
+            if (Is<IInitializable>(binding) && service is IInitializable waiting) Guard(waiting, static s => s.Initialize());
         if (failure is not null) throw failure;
     }
 

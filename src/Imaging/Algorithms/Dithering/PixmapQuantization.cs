@@ -12,16 +12,14 @@ public static class PixmapQuantization
     public static void DitherFloydSteinberg(this Pixmap<Color32> pixmap, Func<Color32, Color32> paletteConverter) =>
         FloydSteinbergDithering.Process(pixmap, new Color32Accumulator(), paletteConverter);
 
-    /// <summary>
-    /// Formats that hold every colour leave the image as it is. The colours for RGB565 are for looking at: half of the levels are stored one
-    /// too low, and docs/images.md has a converter that keeps them.
-    /// </summary>
+    /// <summary>Formats that hold every colour leave the image as it is.</summary>
     public static void DitherFloydSteinberg(this Pixmap<Color> pixmap, TextureFormat format)
     {
         if (format is TextureFormat.ARGB4444 or TextureFormat.RGBA4444) pixmap.DitherFloydSteinberg(ColorPalette.Rgba4444);
         else if (format is TextureFormat.RGB565) pixmap.DitherFloydSteinberg(ColorPalette.Rgb565);
     }
 
+    /// <summary>The same. Of the levels for RGB565 half are stored one too low: docs/images.md has a converter that keeps them.</summary>
     public static void DitherFloydSteinberg(this Pixmap<Color32> pixmap, TextureFormat format)
     {
         if (format is TextureFormat.ARGB4444 or TextureFormat.RGBA4444) ByteDithering.Process(pixmap, ChannelLevels.Rgba4444);
