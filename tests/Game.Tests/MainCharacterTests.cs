@@ -114,6 +114,44 @@ public class MainCharacterTests : GameTest
         }
     }
 
+    [Fact]
+    public void A_child_who_keeps_tapping_it_misses_no_word_and_no_laugh_breaks_off()
+    {
+        Launcher.Prepare();
+        var letters = Context.Project!.Get<MetaLettersService>();
+        List<string> heard = [], cut = [];
+        Mixer.Begun += sound => heard.Add(sound.Clip.Name);
+        Mixer.CutShort += sound => cut.Add(sound.Clip.Address);
+        foreach (var (letter, greeting) in ((LetterCharacter, string)[])[
+            (LetterCharacter.Alligator, "MetaTask1"), (LetterCharacter.Kitten, "MetaLobbyPresentTransferFromMeta"), (LetterCharacter.Tiger, "MetaTask3")])
+        {
+            letters.SetPlayedLetter(letter);
+            Visit(AppState.MetaStory, "MetaStoryChooseBox");
+            Assert.Equal([$"{letter}1", "Letter", $"{letter}2", $"{letter}3"], heard.FindAll(s => s == "Letter" || s.StartsWith($"{letter}", StringComparison.Ordinal)));
+            letters.MarkLetterAsComplete();
+            Visit(AppState.MetaLobby, "MetaLobbyBack");
+            Assert.Contains(greeting, heard);
+        }
+
+        Assert.DoesNotContain(cut, sound => sound.StartsWith("en/", StringComparison.Ordinal) || sound.StartsWith("Friend/", StringComparison.Ordinal));
+
+        // A tap every 0.4 seconds, and then nothing but waiting.
+        void Visit(AppState state, string reminder)
+        {
+            heard.Clear();
+            Context.Project!.Get<AppStateMachine>().ChangeState(state);
+            StepUntil(() => Scenes.Active.Name == state.ToString() && Search.First<MainCharacter>() is not null);
+            character = Search.First<MainCharacter>()!;
+            for (var tap = 0; tap < 36; tap++)
+            {
+                Tap();
+                Frames(16);
+            }
+
+            StepUntil(() => heard.Count(s => s.StartsWith(reminder, StringComparison.Ordinal)) == 2 && !character.Voice!.IsPlaying, 60, reminder);
+        }
+    }
+
     [Theory]
     [InlineData(OrunAppUILang.en)]
     [InlineData(OrunAppUILang.uk)]

@@ -13,6 +13,9 @@ public sealed class MainCharacter : NarvoSceneComponent
     public event EventHandler? OnPaused;
     public event EventHandler? OnResumed;
 
+    /// <summary>It has said all it had to, and the child is next. A tap may make it play then; at any other time it would take a line away.</summary>
+    public bool IsWaitingForChild { get; private set; }
+
     /// <summary>Another one after every stop: take it when a wait begins.</summary>
     public CancellationToken CancellationToken => Animator.CancellationToken;
 
@@ -32,6 +35,20 @@ public sealed class MainCharacter : NarvoSceneComponent
 
     /// <summary>One sound at a time: a new one cuts the old.</summary>
     public Task PlayAudio(AudioClip clip, bool muteOther) => audioPlayer.Play(clip, CancellationToken, muteOther);
+
+    /// <summary>Whoever waits for the child waits here, for as long as that takes.</summary>
+    public async Task WaitForChild(Task wait)
+    {
+        IsWaitingForChild = true;
+        try
+        {
+            await wait;
+        }
+        finally
+        {
+            IsWaitingForChild = false;
+        }
+    }
 
     public void StopCurrentAnimation() => Animator.StopCurrentAnimation();
 

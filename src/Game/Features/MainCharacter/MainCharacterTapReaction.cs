@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>A tapped character that stands idle purrs, laughs or jumps, never the same twice in a row.</summary>
+/// <summary>A tapped character that stands idle and has nothing to say purrs, laughs or jumps, never the same twice in a row.</summary>
 public sealed class MainCharacterTapReaction(MainCharacterTapReactionData data)
 {
     private MainCharacterAnimationName currentAnimation;
@@ -11,10 +11,8 @@ public sealed class MainCharacterTapReaction(MainCharacterTapReactionData data)
 
     public Task Execute(MainCharacter mainCharacter)
     {
-        if (!mainCharacter.Animator.IsCurrentAnimation(MainCharacterAnimationName.Idle)) return Task.CompletedTask;
-        var animation = RandomAnimation;
-        mainCharacter.Stop();
-        mainCharacter.PlayAnimation(animation, withLypSync: false).Forget();
+        if (mainCharacter.IsWaitingForChild && mainCharacter.Animator.IsCurrentAnimation(MainCharacterAnimationName.Idle))
+            mainCharacter.PlayAnimation(RandomAnimation, withLypSync: false).Forget();
         return Task.CompletedTask;
     }
 }

@@ -74,8 +74,7 @@ public sealed class TeachClickOnLetterCardCommand(
         {
             var userInAFK = false;
             userAfkTimerService.StartWithCallback(() => userInAFK = true, loop: false);
-            // A character that is stopped meanwhile, as by a tap, goes on reminding.
-            await Wait.Until(() => userInAFK && !character.IsPaused, character.WhileAlive);
+            await character.WaitForChild(Wait.Until(() => userInAFK && !character.IsPaused, character.WhileAlive));
             postScrollerHelpHand.ShowHelpHand();
             await PlaySpekWithAnimations(character);
         }

@@ -38,13 +38,12 @@ public sealed class TeachClickOnBoxCommand(
         while (true)
         {
             ResetTimer();
-            // A character that is stopped meanwhile, as by a tap, goes on inviting.
-            await Wait.Until(() => userInAFK && !character.IsPaused, character.WhileAlive);
+            await character.WaitForChild(Wait.Until(() => userInAFK && !character.IsPaused, character.WhileAlive));
             var line = talkAnimationsPlayer.Speak(character, await audioProvider.LoadClip(audioClips.RandomItem()), startAnimations, talkAnimations);
             await Wait.Seconds(DelayBeforeHand, character.CancellationToken);
             helpHandService.ExecuteCommands(null, new ClickCommand(presentBoxFitter.PresentBoxContainer.Position, HandLifeTime)).Forget();
             await line;
-            await Wait.Seconds(DelayBeforeRestart, character.CancellationToken);
+            await character.WaitForChild(Wait.Seconds(DelayBeforeRestart, character.CancellationToken));
         }
     }
 
