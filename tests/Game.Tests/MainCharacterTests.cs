@@ -67,6 +67,23 @@ public class MainCharacterTests : GameTest
     }
 
     [Fact]
+    public void The_last_gesture_of_a_line_does_not_close_the_mouth_in_the_next()
+    {
+        Come();
+        var player = Context.Project!.Get<MainCharacterTalkAnimationsPlayer>();
+        var line = Assets.Need<AudioClip>("en/LobbyChooseBox1");
+        var first = player.Speak(character, Assets.Need<AudioClip>("en/MetaLobbyBack3"), [LookMeows], [LongSpeak, ShortSpeak]);
+        StepUntil(() => first.IsCompleted);
+        player.Speak(character, line, [ThinkingLeft], [LongSpeak, ShortSpeak]).Forget();
+        Seconds(0.2);
+        for (var left = Math.Min(line.Length, 2) - 0.3; left > 0; left -= 1 / 60f)
+        {
+            Frames();
+            Assert.NotEqual(0, Figure.Get<int>("Talking_Mouth"));
+        }
+    }
+
+    [Fact]
     public void Every_animation_follows_every_other_and_ends_by_itself()
     {
         Come();

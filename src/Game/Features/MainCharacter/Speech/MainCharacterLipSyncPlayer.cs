@@ -17,32 +17,33 @@ public sealed class MainCharacterLipSyncPlayer : IMainCharacterLipSyncPlayer
     private const int DefaultParameterValue = 0;
 
     private readonly List<int> parameterValues = [1, 2, 3, 4];
-    private bool isStopped;
     private int lastParameterValue;
     private MainCharacterAnimation? currentAnimation;
+
+    /// <summary>The gesture that the mouth goes with now. One that was stopped lasts on, and must not end the next.</summary>
+    private Task? currentPlay;
 
     public bool MayPlayWithLipSync(MainCharacterAnimation animation) => animation.AnimationParameter != LipSyncParameter;
 
     public async Task PlayWithLipSync(MainCharacterAnimation animation, Animator animator, CancellationToken cancellationToken)
     {
         currentAnimation = animation;
-        isStopped = false;
-        var play = animation.PLay(animator, cancellationToken);
+        var play = currentPlay = animation.PLay(animator, cancellationToken);
         await animation.WaitAnimationStart();
         // A gesture that was cut off before it began must not leave the mouth moving.
-        if (!isStopped && !cancellationToken.IsCancellationRequested && animator.Get<int>(LipSyncParameter) == DefaultParameterValue)
+        if (currentPlay == play && !cancellationToken.IsCancellationRequested && animator.Get<int>(LipSyncParameter) == DefaultParameterValue)
         {
             lastParameterValue = parameterValues.RandomOther(lastParameterValue);
             animator.Set(LipSyncParameter, lastParameterValue);
         }
 
         await play;
-        if (!isStopped) await Stop(animator);
+        if (currentPlay == play) await Stop(animator);
     }
 
     public Task Stop(Animator animator)
     {
-        isStopped = true;
+        currentPlay = null;
         currentAnimation?.Stop();
         animator.Set(LipSyncParameter, DefaultParameterValue);
         return Task.CompletedTask;
