@@ -112,6 +112,18 @@ public class SoundTests : GameTest
     }
 
     [Fact]
+    public void What_is_stopped_a_breath_before_its_end_is_heard_whole()
+    {
+        var source = Source(AudioClip.FromSamples("one", Enumerable.Repeat(0.5f, 9600).ToArray(), Mixer.Rate));
+        source.Play();
+        Frames(1, 7600.0 / Mixer.Rate);
+        source.Owner.Destroy();
+        Assert.False(source.IsPlaying);
+        Frames(1, 2400.0 / Mixer.Rate);
+        Assert.Equal(2000, Left.Count(sample => sample == 0.5f));
+    }
+
+    [Fact]
     public void A_file_sounds_the_same_from_wherever_it_begins()
     {
         var clip = Sweep();

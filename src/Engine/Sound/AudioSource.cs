@@ -155,7 +155,8 @@ public sealed class AudioSource : Component
 
     public void Stop()
     {
-        if (voice is not null) Mixer.Stop(voice);
+        // Whoever waited for the clip's length has heard it whole, its last sound included.
+        if (voice is { IsEnding: false }) Mixer.Stop(voice);
         voice = null;
         isPaused = false;
         start = 0;
