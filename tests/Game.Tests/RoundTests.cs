@@ -185,7 +185,7 @@ public class RoundTests : GameTest
     }
 
     [Fact]
-    public void Letters_that_nobody_touches_come_into_view_again_and_again_and_a_hand_shows_the_way()
+    public void Letters_that_nobody_touches_come_into_view_again_and_again_and_a_hand_shows_and_names_them()
     {
         Screen.Resize(1024, 768);
         Read("ru", Letters);
@@ -194,11 +194,14 @@ public class RoundTests : GameTest
         var exit = Search.Named("/Buttons/Exit")!.Need<BoxCollider>().Bounds;
         for (var frame = 0; frame < 120; frame++) LeaveTheExitFree();
         var seen = Running().ToDictionary(m => m, _ => 0);
-        var (longestAway, handSeen) = (0, false);
+        var longestAway = 0;
+        List<string> shown = [], said = [];
+        Mixer.Begun += sound => said.Add(sound.Clip.Address);
         for (var frame = 0; frame < 60 * 40; frame++)
         {
             LeaveTheExitFree();
-            handSeen |= Search.Named("/Hand")!.Need<PictureRenderer>().IsEnabled;
+            if (Search.Named("/Hand")! is var hand && hand.Need<PictureRenderer>().IsEnabled && shown.Count < said.Count)
+                shown.Add(hand.Transform.Children[0].Name.Replace("LETTER_", "ru/letters/").Replace("(Clone)", ""));
             foreach (var letter in seen.Keys)
             {
                 var p = letter.Transform.Position;
@@ -208,7 +211,8 @@ public class RoundTests : GameTest
             }
         }
 
-        Assert.True(handSeen);
+        Assert.InRange(shown.Count, 3, 5);
+        Assert.Equal(shown, said);
         Assert.InRange(longestAway, 0, 150);
 
         // Who reaches for a letter must not be led out of the round.
