@@ -81,14 +81,20 @@ public class ServiceTests : GamePlay
         Assert.Equal(MetaStatus.FirstLaunch, status.CurrenStatus);
         CopyAssets();
         Asset("scenes/MetaStory.json", "[]");
+        Asset("scenes/PexilLobby.json", "[]");
         Get<AppStateMachine>().ChangeState(AppState.MetaStory);
         Assert.Equal(MetaStatus.BackToLobbyAfterCompleteTask, status.CurrenStatus);
         tasks.MarkPhrasePlayed(tasks.CompletedTasks[0]);
         Assert.Equal(MetaStatus.BackToLobby, status.CurrenStatus);
         letters.MarkLetterAsComplete();
         Assert.Equal(MetaStatus.OpenedTransferFromMeta, status.CurrenStatus);
-        status.TransferFromMetaPresented = true;
+        // Who goes there without hearing the offer to its end does not need it.
+        Get<AppStateMachine>().ChangeState(AppState.Lobby);
+        Assert.Equal(MetaStatus.BackToLobby, status.CurrenStatus);
         while (letters.CompletedLetters.Count < 20) letters.MarkLetterAsComplete();
+        Assert.Equal("MetaTaskAll", tasks.CompletedButNotPhrasePlayedTasks[^1].Phrase);
+        Assert.Equal(MetaStatus.BackToLobbyAfterCompleteTask, status.CurrenStatus);
+        tasks.CompletedButNotPhrasePlayedTasks.ForEach(tasks.MarkPhrasePlayed);
         Assert.Equal(MetaStatus.FinishAllLetters, status.CurrenStatus);
         Assert.True(tasks.Tasks.TrueForAll(t => t.IsCompleted));
     }

@@ -76,6 +76,9 @@ public class StoryTests : GamePlay
         Seconds(Math.Max(seconds, 0));
         // Skipped by the letter itself, if it is there.
         Press((UIButton?)Search.First<StoryLetter>() ?? Search.First<SkipFirstStageButton>()!);
+        StepUntil(() => animator.IsLetterFitForFirstStage);
+        // The letter's animal is never seen twice.
+        Assert.True(animator.Guest.Owner is { IsActive: false } or { Transform.LocalPosition.Y: < 1 });
         StepUntil(() => Search.All<PresentBox>().Count() == 3, 3, "the presents");
         Seconds(2);
         var letter = Assert.Single(Search.All<StoryLetter>());
@@ -161,26 +164,32 @@ public class StoryTests : GamePlay
         Assert.Equal([AppState.MetaMiniGame, AppState.MetaLobby], states);
     }
 
-    [Fact]
-    public void A_final_can_be_left_and_its_music_goes_with_it()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void A_final_can_be_left_and_its_music_goes_with_it(float volume)
     {
         var game = Finish();
+        Get<AudioSettingsService>().MusicEnable = volume > 0;
         Seconds(3);
         // A tap anywhere is for the animal, not for the finished game behind it.
         var turn = Search.First<OwnTurn>()!.Player;
         StepUntil(() => !turn.IsPlaying);
         Tap(new Vector3(-300, -300, 0));
         Assert.True(turn.IsPlaying);
-        Assert.Contains("Feast", Search.All<AudioSource>().Single(s => s.IsPlaying && s.Clip!.Address.Contains("Music")).Clip!.Name);
+        Assert.StartsWith("Feast", Music.Clip!.Name);
+        Assert.Equal(volume, Music.Volume);
         Tap(Search.First<ExitGameButton>()!.Transform.Position);
         game.CloseGame();
         WaitForMap(5);
         Seconds(6);
         Assert.Equal([AppState.MetaMiniGame, AppState.MetaLobby], states);
         Assert.Equal([LetterCharacter.Alligator], Completed);
-        Assert.Equal("Meadow", Search.All<AudioSource>().Single(s => s.IsPlaying && s.Clip!.Address.Contains("Music")).Clip!.Name);
+        Assert.Equal(("Meadow", volume), (Music.Clip!.Name, Music.Volume));
         Assert.Single(Regex.Matches(NotedEvents, "postGameFinish"));
     }
+
+    private static AudioSource Music => Search.All<AudioSource>().Single(s => s.IsPlaying && s.Clip!.Address.Contains("Music"));
 
     private static IEnumerable<LetterCharacter> Completed => Get<MetaLettersService>().CompletedLetters.Select(l => l.Character);
 

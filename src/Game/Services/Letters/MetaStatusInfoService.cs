@@ -33,14 +33,19 @@ public sealed class MetaStatusInfoService(
         CountLaunchMeta = saveLoadService.LoadOr(CountLaunchMetaKey, 0) + 1;
         saveLoadService.Save(CountLaunchMetaKey, CountLaunchMeta);
         TransferFromMetaPresented = saveLoadService.LoadOr(TransferFromMetaPresentedKey, false);
-        appStateMachine.OnStateChanged += (_, args) => isFirstLaunch &= args.CurrentState != AppState.MetaStory;
+        appStateMachine.OnStateChanged += (_, args) =>
+        {
+            isFirstLaunch &= args.CurrentState != AppState.MetaStory;
+            // Who has gone there need not be told the way.
+            if (args.CurrentState == AppState.Lobby) TransferFromMetaPresented = true;
+        };
     }
 
     /// <summary>The first that applies. Asking changes nothing.</summary>
     public MetaStatus DefineCurrentStatus() =>
         isFirstLaunch ? CountLaunchMeta == 1 ? MetaStatus.FirstSession : MetaStatus.FirstLaunch
         : metaLettersService.MayTransferFromMeta && !TransferFromMetaPresented ? MetaStatus.OpenedTransferFromMeta
-        : metaLettersService.CompletedAllLetters ? MetaStatus.FinishAllLetters
         : metaTaskService.CompletedButNotPhrasePlayedTasks.Count > 0 ? MetaStatus.BackToLobbyAfterCompleteTask
+        : metaLettersService.CompletedAllLetters ? MetaStatus.FinishAllLetters
         : MetaStatus.BackToLobby;
 }

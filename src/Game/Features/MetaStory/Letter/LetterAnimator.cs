@@ -44,6 +44,8 @@ public sealed class LetterAnimator : NarvoSceneComponent
     public void FitLetterToStartPosition(StoryLetter letter)
     {
         FitLetter(letter);
+        // The letter's own animal stands there at once, and the guest has no time to duck.
+        Guest.Owner.IsOn = false;
         (LetterParent.Position, LetterParent.LocalScale) = (FirstStageAnchor.Position, FirstStageAnchor.LocalScale);
         IsLetterFitForFirstStage = true;
     }

@@ -125,16 +125,18 @@ public sealed class FinalMusicAudioPlayer : NarvoSceneComponent
 
     private AudioService audioService = null!;
     private BackgroundMusicService backgroundMusicService = null!;
+    private AudioSettingsService settings = null!;
     private AudioSource? audioSource;
 
     [Inject]
-    public void Construct(AudioService audioService, BackgroundMusicService backgroundMusicService) =>
-        (this.audioService, this.backgroundMusicService) = (audioService, backgroundMusicService);
+    public void Construct(AudioService audioService, BackgroundMusicService backgroundMusicService, AudioSettingsService settings) =>
+        (this.audioService, this.backgroundMusicService, this.settings) = (audioService, backgroundMusicService, settings);
 
     public Task PLay()
     {
         backgroundMusicService.Stop();
         audioSource = audioService.PlayMusic(Musics.RandomItem(), repeatable: true);
+        audioSource.Volume = settings.MusicVolume;
         return Task.CompletedTask;
     }
 
