@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Net;
 using System.Text;
 
@@ -59,10 +60,21 @@ public class WebTests : GameTest
                 case "/packs/fruit.pack": call.Response.Close(Fruit(), willBlock: true); continue;
                 case "/packs/moved.pack": call.Response.Redirect(address + "packs/fruit.pack"); break;
                 case "/packs/broken.pack": call.Response.Close([1, 2, 3], willBlock: true); continue;
+                case "/small":
+                    call.Response.Headers["Content-Encoding"] = "gzip";
+                    call.Response.Close(Small(new byte[1 << 20]), willBlock: true);
+                    continue;
             }
 
             call.Response.Close(Encoding.UTF8.GetBytes($"{call.Request.HttpMethod} {call.Request.Headers["X-Secret"]} {call.Request.ContentType} {body}"), willBlock: true);
         }
+    }
+
+    private static byte[] Small(byte[] content)
+    {
+        var small = new MemoryStream();
+        using (var zip = new GZipStream(small, CompressionLevel.Optimal)) zip.Write(content);
+        return small.ToArray();
     }
 
     private static WebResponse Send(WebRequest request)
@@ -90,7 +102,12 @@ public class WebTests : GameTest
         Assert.Equal((404, false, "NotFound"), (missing.Status, missing.IsSuccess, missing.StatusName));
 
         Assert.Equal((0, 200), (Send(new(address + "here") { MostBytes = 3 }).Status, Send(new(address + "elsewhere")).Status));
-        Assert.Equal(302, Send(new(address + "elsewhere") { FollowsRedirects = false }).Status);
+        var secret = new WebRequest(address + "elsewhere");
+        secret.AddSecret("X-Secret", "s");
+        Assert.Equal(302, Send(secret).Status);
+
+        // What came small counts in its whole length.
+        Assert.Equal((1 << 20, 0), (Send(new(address + "small")).Content.Length, Send(new(address + "small") { MostBytes = 1 << 19 }).Status));
 
         foreach (var nobody in new[] { "http://127.0.0.1:1/", "https://nobody.invalid/", "no address", "file:///etc/passwd" })
             Assert.Equal((0, "0"), (Send(new(nobody)).Status, Send(new(nobody)).StatusName));
@@ -117,9 +134,11 @@ public class WebTests : GameTest
         ("templates/stalk.json", """{ "name": "Stalk" }"""),
         ("pictures/skin.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 30 20"><rect width="30" height="20" fill="red"/></svg>"""));
 
-    private PackResponse Fetch(string name, string? from = null)
+    private PackResponse Fetch(string name, string? from = null, string? secret = null)
     {
-        var task = new PackRequest($"{from ?? address}packs/{name}.pack", "1").Send();
+        var request = new PackRequest($"{from ?? address}packs/{name}.pack", "1");
+        if (secret is not null) request.AddSecret("X-Secret", secret);
+        var task = request.Send();
         StepUntil(() => task.IsCompleted || task.Wait(1), seconds: 120);
         return task.Result;
     }
@@ -128,6 +147,11 @@ public class WebTests : GameTest
     public void A_pack_is_fetched_once_and_takes_along_what_it_made()
     {
         var first = Fetch("fruit");
+        // Until something of it has been made, nobody knows whether it does harm.
+        Assert.Equal(200, Fetch("fruit").Web.Status);
+        Assert.Empty(PackCache.Names);
+        first.Pack!.Find<SceneObject>("apple");
+        WaitFor(() => PackCache.Holds("fruit", "1"));
         var second = Fetch("fruit");
         Assert.Equal((200, 0, ""), (first.Web.Status, second.Web.Status, second.Web.Error));
         Assert.Equal(["fruit"], PackCache.Names);
@@ -144,12 +168,20 @@ public class WebTests : GameTest
         Assert.False(apple.IsLive());
         Assert.Null(pack.Find<SceneObject>("apple"));
 
-        PackCache.Expiry = TimeSpan.Zero;
-        Assert.False(PackCache.Holds("fruit", "1"));
+        // A week later it is too old, and goes.
+        PackCache.Expiry = TimeSpan.FromDays(7);
+        var later = Clock.UtcNow + TimeSpan.FromDays(8);
+        Clock.SetNow(() => later);
+        PackCache.Write("pear", "1", Fruit());
+        Assert.Equal((false, true), (PackCache.Holds("fruit", "1"), PackCache.Holds("pear", "1")));
+        PackCache.RemoveExpired();
+        Assert.Equal(["pear"], PackCache.Names);
+
         Assert.Null(Fetch("broken").Pack);
         // A storage's key must not travel on to another server.
-        Assert.Equal((302, null), (Fetch("moved") is var moved ? moved.Web.Status : 0, moved.Pack));
-        Assert.Equal(["fruit"], PackCache.Names);
+        Assert.Equal((302, null), (Fetch("moved", secret: "s") is var moved ? moved.Web.Status : 0, moved.Pack));
+        Assert.NotNull(Fetch("moved").Pack);
+        Assert.Equal(["pear"], PackCache.Names);
         Assert.Equal("only HTTPS is safe", Fetch("melon", "http://elsewhere.example/").Web.Error);
     }
 
@@ -171,17 +203,27 @@ public class WebTests : GameTest
 
     [Theory]
     [InlineData("<g id='a'><use href='#b'/></g><g id='b'><use href='#a'/></g>", "shows itself")]
-    [InlineData("<filter id='a'><feMorphology radius='5000'/></filter>", "filters")]
+    [InlineData("<filter id='a'><feMorphology radius='5000'/></filter>", "filter")]
+    [InlineData("<marker id='a'/>", "marker")]
     [InlineData("<style>@media all{.a{fill:red}}</style>", "plain rules")]
     [InlineData("<mask id='a'/><style>*{mask:url(#a)}</style>", "more than colours")]
     [InlineData("deep", "within each other")]
+    [InlineData("chain down", "within each other")]
+    [InlineData("chain up", "within each other")]
     [InlineData("wide", "draws too much")]
+    [InlineData("wordy", "draws too much")]
+    [InlineData("long", "longer than 2 MB")]
     public void A_small_drawing_in_a_pack_is_no_great_work(string inside, string fault)
     {
         static string Repeat(string text, int times) => string.Concat(Enumerable.Repeat(text, times));
         inside = inside switch
         {
             "deep" => Repeat("<g>", 200) + Repeat("</g>", 200),
+            // 20,000 that each show the next, or the one before.
+            "chain down" => string.Concat(Enumerable.Range(0, 20_000).Select(i => $"<use id='a{i}' href='#a{i + 1}'/>")),
+            "chain up" => string.Concat(Enumerable.Range(0, 20_000).Select(i => $"<use id='a{i}' href='#a{i - 1}'/>")),
+            "wordy" => string.Concat(Enumerable.Repeat($"<text>{Repeat("a", 100_000)}</text>", 15)) + Repeat("<g/>", 9_000),
+            "long" => Repeat("<g/>", 600_000),
             // Each group shows the one before ten times.
             "wide" => "<g id='a0'/>" + string.Concat(Enumerable.Range(1, 30).Select(i => $"<g id='a{i}'>{Repeat($"<use href='#a{i - 1}'/>", 10)}</g>")),
             _ => inside,
@@ -197,14 +239,49 @@ public class WebTests : GameTest
     public void A_template_in_a_pack_holds_sound_numbers(string template) =>
         Assert.Throws<InvalidDataException>(() => Pack.Read("bad", Zipped.Files(("templates/a.json", template))).GetAwaiter().GetResult());
 
-    [Fact]
-    public void Templates_in_a_pack_hold_each_other_only_so_often()
+    [Theory]
+    [InlineData(1, 1, 0, "holds itself")]
+    [InlineData(3, 1, 0, "holds itself")]
+    [InlineData(500, 1, null, "lie within each other")]
+    [InlineData(5, 10, null, "more than 2000 objects")]
+    [InlineData(15, 1, null, null)]
+    public void Templates_in_a_pack_hold_each_other_only_so_often(int count, int times, int? next, string? fault)
     {
-        static string Ten(string of) => $$"""{ "name": "A", "children": [{{string.Join(", ", Enumerable.Repeat($$"""{ "template": "{{of}}" }""", 10))}}] }""";
-        var pack = Pack.Read("many", Zipped.Files(("templates/self.json", """{ "name": "A", "children": [{ "template": "self" }] }"""),
-            ("templates/a.json", Ten("b")), ("templates/b.json", Ten("c")), ("templates/c.json", Ten("d")), ("templates/d.json", Ten("e")), ("templates/e.json", """{ "name": "E" }"""))).Result;
-        Assert.Throws<InvalidDataException>(() => pack.Find<SceneObject>("a"));
-        Assert.Throws<InvalidDataException>(() => pack.Find<SceneObject>("self"));
+        // Each holds the next, and the last one none or the first.
+        var files = Enumerable.Range(0, count).Select(i => (i < count - 1 ? i + 1 : next) is { } held
+            ? ($"templates/{i}.json", $$"""{ "name": "A", "children": [{{string.Join(", ", Enumerable.Repeat($$"""{ "template": "{{held}}" }""", times))}}] }""")
+            : ($"templates/{i}.json", """{ "name": "A" }"""));
+        var pack = Pack.Read("many", Zipped.Files(files)).GetAwaiter().GetResult();
+        if (fault is null) Assert.Equal(count, pack.Find<SceneObject>("0")!.Walk().Count());
+        else Assert.Contains(fault, Assert.ThrowsAny<Exception>(() => pack.Find<SceneObject>("0")).Message);
+    }
+
+    [Theory]
+    [InlineData("""{ "name": "A", "children": [MANY] }""", """{ "name": "B", "parts": "two" }""", 500)]
+    [InlineData("""{ "name": "A", "BoxCollider": [MANY] }""", "{}", 2001)]
+    public void All_that_an_object_brings_along_counts(string template, string one, int times)
+    {
+        var pack = Pack.Read("many", Zipped.Files(("templates/a.json", template.Replace("MANY", string.Join(',', Enumerable.Repeat(one, times)))),
+            ("pictures/two.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'><g id='a'><rect width='5' height='5'/></g><g id='b'><rect width='9' height='5'/></g></svg>")))
+            .GetAwaiter().GetResult();
+        Assert.Contains("more than 2000 objects", Assert.Throws<InvalidDataException>(() => pack.Find<SceneObject>("a")).Message);
+    }
+
+    [Fact]
+    public void All_packs_together_leave_room_for_the_game()
+    {
+        var large = new MemoryStream();
+        using (var zip = new ZipArchive(large, ZipArchiveMode.Create))
+        {
+            using var entry = zip.CreateEntry("filler").Open();
+            entry.Write(new byte[60 << 20]);
+        }
+
+        Pack Large() => Pack.Read("large", large.ToArray()).GetAwaiter().GetResult();
+        var packs = Enumerable.Range(0, 4).Select(_ => Large()).ToList();
+        Assert.Contains("all packs", Assert.Throws<InvalidDataException>(Large).Message);
+        packs[0].Destroy();
+        Large();
     }
 
     [Fact]

@@ -5,9 +5,6 @@ public static class Auth
 {
     private const string TokenHeader = "X-Auth-Token";
 
-    /// <summary>More than any list, picture or sound needs. Packs have a limit of their own.</summary>
-    private const long MostBytes = 8 << 20;
-
     /// <summary>
     /// Paths are made of names from lists and documents: whatever they hold, they lead to a file of the container. One that would
     /// lead out of it has no address, and a request for it fails like any other.
@@ -23,11 +20,8 @@ public static class Auth
         StorageServiceClient client, Method method, string resourcePath, IReadOnlyDictionary<string, string>? queryParams = null)
     {
         var made = new RestRequest(RequestUrl(client, queryParams, resourcePath), method);
-        (made.Request.TimeLimit, made.Request.MostBytes) = (client.TimeLimit, MostBytes);
-        if (string.IsNullOrEmpty(client.AuthToken)) return made;
-        made.AddHeader(TokenHeader, client.AuthToken);
-        // It is for this server alone.
-        made.Request.FollowsRedirects = false;
+        made.Request.TimeLimit = client.TimeLimit;
+        if (!string.IsNullOrEmpty(client.AuthToken)) made.Request.AddSecret(TokenHeader, client.AuthToken);
         return made;
     }
 
@@ -37,7 +31,7 @@ public static class Auth
     public static PackRequest GetAuthorizedStorageRequestAssetPack(StorageServiceClient client, string resourcePath, UInt128? hash, uint crc)
     {
         var made = new PackRequest(RequestUrl(client, null, resourcePath), hash?.ToText(), crc) { TimeLimit = client.TimeLimit };
-        if (!string.IsNullOrEmpty(client.AuthToken)) made.Headers[TokenHeader] = client.AuthToken;
+        if (!string.IsNullOrEmpty(client.AuthToken)) made.AddSecret(TokenHeader, client.AuthToken);
         return made;
     }
 }

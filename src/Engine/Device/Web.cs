@@ -20,23 +20,28 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
     private readonly CancellationTokenSource stop = new();
     private byte[]? body;
     private string bodyType = "";
+    private bool hasSecret;
 
     public Dictionary<string, string> Headers { get; } = [];
-
-    /// <summary>A secret in a header must not travel on to wherever a server points.</summary>
-    public bool FollowsRedirects { get; set; } = true;
 
     /// <summary>Real seconds for the whole request; none for as long as it takes.</summary>
     public double? TimeLimit { get; set; }
 
-    /// <summary>A longer answer counts as none.</summary>
-    public long MostBytes { get; set; } = int.MaxValue;
+    /// <summary>A longer answer counts as none. This is more than any list, picture or sound needs.</summary>
+    public long MostBytes { get; set; } = 8 << 20;
 
     /// <summary>It did: asking again is of no use.</summary>
     public bool WasTooLong { get; private set; }
 
     /// <summary>From 0 to 1, where the server says how much there is.</summary>
     public float Progress { get; private set; }
+
+    /// <summary>A header for this server alone: the request does not go on to wherever that points.</summary>
+    public void AddSecret(string name, string value)
+    {
+        Headers[name] = value;
+        hasSecret = true;
+    }
 
     /// <summary>The first body counts.</summary>
     public void SetBody(byte[] content, string type = "application/octet-stream")
@@ -77,7 +82,7 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
             ofBody.TryAddWithoutValidation(name, value);
         }
 
-        using var response = await (FollowsRedirects ? Following : Staying).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token);
+        using var response = await (hasSecret ? Staying : Following).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token);
         var length = response.Content.Headers.ContentLength;
         if (length > MostBytes) throw TooLong();
         await using var stream = await response.Content.ReadAsStreamAsync(stop.Token);
@@ -100,6 +105,13 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
         return new($"the answer is longer than {MostBytes} bytes");
     }
 
-    private static HttpClient Client(bool redirects) =>
-        new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(10), AllowAutoRedirect = redirects }) { Timeout = Timeout.InfiniteTimeSpan };
+    private static HttpClient Client(bool redirects) => new(new SocketsHttpHandler
+    {
+        ConnectTimeout = TimeSpan.FromSeconds(10),
+        AllowAutoRedirect = redirects,
+        AutomaticDecompression = DecompressionMethods.All,
+    })
+    {
+        Timeout = Timeout.InfiniteTimeSpan,
+    };
 }

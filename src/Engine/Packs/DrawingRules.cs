@@ -15,7 +15,7 @@ internal static partial class DrawingRules
     /// <summary>For all drawings of a pack together; the largest of the game's own has 154.</summary>
     public const int MostShapes = 10_000;
 
-    // The library reads what lies within each other by calls within each other.
+    // The library reads what lies within each other, or shows each other, by calls within each other.
     private const int MostDepth = 100;
     private const float LargestPicture = 8192, LargestImage = 4096;
 
@@ -28,6 +28,7 @@ internal static partial class DrawingRules
     /// <summary>How many shapes are drawn, those that are shown again counted again.</summary>
     public static double Check(string name, byte[] svg)
     {
+        PackRules.CheckLength(name, svg);
         try
         {
             using (var reader = XmlReader.Create(new MemoryStream(svg, writable: false), new() { DtdProcessing = DtdProcessing.Prohibit }))
@@ -42,12 +43,12 @@ internal static partial class DrawingRules
 
     private static void CheckNode(XmlReader reader)
     {
-        if (reader.Depth > MostDepth) throw new XmlException("too much lies within each other");
+        if (reader.Depth > MostDepth) throw TooDeep();
         if (reader.NodeType == XmlNodeType.ProcessingInstruction) throw new XmlException("it names another file");
         if (reader.NodeType is XmlNodeType.Text or XmlNodeType.CDATA) CheckStyle(reader.Value);
         if (reader.NodeType != XmlNodeType.Element) return;
         if (reader is { Depth: 0, LocalName: not "svg" }) throw new XmlException($"it is no drawing but '{reader.LocalName}'");
-        if (reader.LocalName == "filter") throw new XmlException("filters take too long");
+        if (reader.LocalName is "filter" or "marker") throw new XmlException($"a {reader.LocalName} takes too long");
         while (reader.MoveToNextAttribute())
         {
             CheckStyle(reader.Value);
@@ -78,27 +79,39 @@ internal static partial class DrawingRules
     private static double Count(XElement root)
     {
         var named = root.Descendants().Where(e => e.Attribute("id") is not null).ToLookup(e => e.Attribute("id")!.Value);
-        var counts = new Dictionary<XElement, double>();
-        return Of(root);
+        // Of each element: the shapes that it draws, and how deep what it holds and shows goes. Nothing while it is being counted.
+        var counts = new Dictionary<XElement, (double Shapes, int Depth)?>();
+        return Of(root, 0).Shapes;
 
-        double Of(XElement e)
+        (double Shapes, int Depth) Of(XElement e, int depth)
         {
-            if (counts.TryGetValue(e, out var known)) return double.IsNaN(known) ? throw new XmlException("something in it shows itself") : known;
-            counts[e] = double.NaN;
-            double count = e.Name.LocalName == "g" && e.Attribute("id") is not null ? ShapesOfGroup : 1;
+            if (counts.TryGetValue(e, out var known)) return known ?? throw new XmlException("something in it shows itself");
+            if (depth > MostDepth) throw TooDeep();
+            counts[e] = null;
+            double shapes = e.Name.LocalName == "g" && e.Attribute("id") is not null ? ShapesOfGroup : 1;
+            var inner = 0;
             if (e.Name.LocalName == "style") CheckSheet(e.Value);
+            foreach (var text in e.Nodes().OfType<XText>()) shapes += text.Value.Length / TextOfShape;
             foreach (var a in e.Attributes())
             {
-                if (a.Value.StartsWith("data:", StringComparison.Ordinal)) count += PixelsIn(a.Value) / PixelsOfShape;
-                else count += a.Value.Length / TextOfShape;
-                if (a.Name.LocalName == "href" && a.Value.StartsWith('#')) count += Shown(a.Value[1..]);
-                foreach (Match m in OwnReference.Matches(a.Value)) count += Shown(m.Groups[1].Value.Trim());
+                if (a.Value.StartsWith("data:", StringComparison.Ordinal)) shapes += PixelsIn(a.Value) / PixelsOfShape;
+                else shapes += a.Value.Length / TextOfShape;
+                if (a.Name.LocalName == "href" && a.Value.StartsWith('#')) Add(named[a.Value[1..]].FirstOrDefault());
+                foreach (Match m in OwnReference.Matches(a.Value)) Add(named[m.Groups[1].Value.Trim()].FirstOrDefault());
             }
 
-            return counts[e] = count + e.Elements().Sum(Of);
-        }
+            foreach (var child in e.Elements()) Add(child);
+            if (inner > MostDepth) throw TooDeep();
+            counts[e] = (shapes, inner + 1);
+            return (shapes, inner + 1);
 
-        double Shown(string id) => named[id].Take(1).Sum(Of);
+            void Add(XElement? shown)
+            {
+                if (shown is null) return;
+                var more = Of(shown, depth + 1);
+                (shapes, inner) = (shapes + more.Shapes, Math.Max(inner, more.Depth));
+            }
+        }
 
         // It speaks of any number of shapes at once.
         void CheckSheet(string text)
@@ -108,6 +121,8 @@ internal static partial class DrawingRules
                 if (named[m.Groups[1].Value.Trim()].Any(e => !e.Name.LocalName.EndsWith("Gradient", StringComparison.Ordinal))) throw new XmlException("its style refers to more than colours");
         }
     }
+
+    private static XmlException TooDeep() => new("too much lies within each other");
 
     // A small file may hold an image that fills the memory.
     private static double PixelsIn(string address)

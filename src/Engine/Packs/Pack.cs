@@ -17,15 +17,28 @@ public sealed class Pack : EngineObject
 
     private const string Templates = "templates/";
 
+    // Bytes of all packs in use.
+    private static long held;
+
     private readonly Dictionary<string, byte[]> entries = [];
     private readonly Dictionary<string, EngineObject> made = [];
 
     private int objects;
 
+    static Pack() => Statics.OnReset(() => held = 0);
+
     private Pack(string name) => Name = name;
 
     /// <summary>The pack whose template is being read: its own pictures and sounds go first, and no templates but its own are there.</summary>
     internal static Pack? Reading { get; private set; }
+
+    /// <summary>
+    /// Called when the first asset has been made, with all that is in it. Whoever keeps packs waits for that: one that ended the game
+    /// would end it at every start.
+    /// </summary>
+    internal Action? FirstMade { get; set; }
+
+    private long Size => entries.Values.Sum(e => (long)e.Length);
 
     /// <summary>The names of its templates.</summary>
     public IReadOnlyList<string> Names => [.. entries.Keys.Where(k => k.StartsWith(Templates, StringComparison.Ordinal)).Select(k => k[Templates.Length..^".json".Length])];
@@ -48,13 +61,14 @@ public sealed class Pack : EngineObject
             var entry = folder + name + ending;
             if (!type.IsAssignableFrom(kind) || !entries.TryGetValue(entry, out var content)) continue;
             if (!made.TryGetValue(entry, out var asset) || asset.IsDestroyed) made[entry] = asset = Make(kind, name, $"{Name}/{entry}", content);
+            if (Reading is null) TellFirstMade();
             return asset;
         }
 
         return null;
     }
 
-    /// <summary>Templates may hold others, and so a few lines a million objects, or themselves.</summary>
+    /// <summary>Templates may hold others, and drawings in parts, and so a few lines a million objects.</summary>
     internal void CountObjects(int count)
     {
         if ((objects += count) > PackRules.MostObjects) throw new InvalidDataException($"The pack '{Name}' has more than {PackRules.MostObjects} objects");
@@ -65,7 +79,15 @@ public sealed class Pack : EngineObject
         base.MarkDestroyed();
         foreach (var asset in made.Values) asset.Destroy();
         made.Clear();
+        Interlocked.Add(ref held, -Size);
         entries.Clear();
+    }
+
+    private void TellFirstMade()
+    {
+        var told = FirstMade;
+        FirstMade = null;
+        told?.Invoke();
     }
 
     private EngineObject Make(Type kind, string name, string source, byte[] content)
@@ -108,7 +130,9 @@ public sealed class Pack : EngineObject
             Check(entry.FullName);
         }
 
-        return pack;
+        if (Interlocked.Add(ref held, pack.Size) <= PackRules.MostBytesOfAll) return pack;
+        pack.Destroy();
+        throw new InvalidDataException($"With the pack '{name}' all packs are larger than {PackRules.MostBytesOfAll >> 20} MB");
 
         void Check(string entry)
         {

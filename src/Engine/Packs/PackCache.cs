@@ -6,7 +6,7 @@ namespace Pexil.Engine;
 /// <summary>Keeps downloaded packs by name and version. Names come from outside, so folders are called by their hashes.</summary>
 public static class PackCache
 {
-    private const string NameFile = "name";
+    private const string NameFile = "name", Ending = ".pack";
 
     static PackCache() => Statics.OnReset(() => Expiry = null);
 
@@ -44,13 +44,25 @@ public static class PackCache
         if (Directory.Exists(Folder(name))) Directory.Delete(Folder(name), recursive: true);
     }
 
-    private static string? Fresh(string name, string version)
+    /// <summary>What is too old is never read again, and only takes room.</summary>
+    public static void RemoveExpired()
     {
-        var file = PathOf(name, version);
-        return File.Exists(file) && (Expiry is not { } time || Clock.UtcNow - File.GetLastWriteTimeUtc(file) < time) ? file : null;
+        try
+        {
+            foreach (var folder in Directory.Exists(Root) ? Directory.GetDirectories(Root) : [])
+                if (!Directory.EnumerateFiles(folder, "*" + Ending).Any(IsFresh)) Directory.Delete(folder, recursive: true);
+        }
+        catch (Exception e) when (Files.IsClosed(e))
+        {
+            Report.Warning("Old packs cannot be removed: {0}", e.Message);
+        }
     }
 
+    private static string? Fresh(string name, string version) => PathOf(name, version) is var file && File.Exists(file) && IsFresh(file) ? file : null;
+
+    private static bool IsFresh(string file) => Expiry is not { } time || Clock.UtcNow - File.GetLastWriteTimeUtc(file) < time;
+
     private static string Folder(string name) => Path.Combine(Root, Hash(name));
-    private static string PathOf(string name, string version) => Path.Combine(Folder(name), Hash(version) + ".pack");
+    private static string PathOf(string name, string version) => Path.Combine(Folder(name), Hash(version) + Ending);
     private static string Hash(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..32];
 }

@@ -9,19 +9,19 @@ public sealed record PackResponse(WebResponse Web, Pack? Pack);
 /// </summary>
 public sealed class PackRequest(string address, string? version, uint checksum = 0) : IDisposable
 {
-    // The headers may hold a key to the storage, which is for that server alone.
-    private readonly WebRequest request = new(address) { MostBytes = PackRules.MostPackedBytes, FollowsRedirects = false };
+    private readonly WebRequest request = new(address) { MostBytes = PackRules.MostPackedBytes };
 
     public string Address => address;
     public string Name { get; } = Path.GetFileNameWithoutExtension(address[(address.LastIndexOf('/') + 1)..]);
     public float Progress => request.Progress;
-    public Dictionary<string, string> Headers => request.Headers;
 
     /// <summary>Real seconds for the whole download; none for as long as it takes.</summary>
     public double? TimeLimit { get => request.TimeLimit; set => request.TimeLimit = value; }
 
     /// <summary>Whether it can come without a download.</summary>
     public bool IsKept => version is not null && PackCache.Holds(Name, version);
+
+    public void AddSecret(string name, string value) => request.AddSecret(name, value);
 
     /// <summary>The answer never comes within the call.</summary>
     public async Task<PackResponse> Send()
@@ -32,7 +32,7 @@ public sealed class PackRequest(string address, string? version, uint checksum =
         {
             if (version is not null && await Task.Run(() => PackCache.Read(Name, version)) is { } kept) return new(new(address, 0, [], ""), await Read(kept));
         }
-        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException or NotSupportedException or ArgumentException)
+        catch (Exception e)
         {
             Report.Warning("The kept pack '{0}' cannot be read: {1}", Name, e.Message);
         }
@@ -43,12 +43,12 @@ public sealed class PackRequest(string address, string? version, uint checksum =
         try
         {
             var pack = await Read(response.Content);
-            if (version is not null) await Task.Run(() => Keep(response.Content, version));
+            if (version is not null) pack.FirstMade = () => Task.Run(() => Keep(response.Content, version)).Forget();
             return new(response, pack);
         }
-        catch (Exception e) when (e is InvalidDataException or IOException or NotSupportedException or ArgumentException)
+        catch (Exception e)
         {
-            // The unzipper has many words for a damaged file.
+            // There are many words for a damaged file.
             Report.Warning("The pack '{0}' cannot be used: {1}", Name, e.Message);
             return new(response with { Error = e.Message }, null);
         }

@@ -14,8 +14,8 @@ public interface IPackable
 public static class PackRules
 {
     internal const int MostEntries = 1000, MostObjects = 2000;
-    internal const long MostPackedBytes = 32 << 20, MostBytes = 64 << 20;
-    private const int MostText = 1 << 20, LongestText = 10_000;
+    internal const long MostPackedBytes = 32 << 20, MostBytes = 64 << 20, MostBytesOfAll = 256 << 20;
+    private const int MostText = 2 << 20, LongestText = 10_000;
     private const double LargestNumber = 1e6;
 
     private static readonly HashSet<Type> Components =
@@ -44,13 +44,19 @@ public static class PackRules
         return clip;
     }
 
+    /// <summary>Templates, clips and drawings: in memory a text may take a hundred times its length.</summary>
+    internal static void CheckLength(string name, byte[] text)
+    {
+        if (text.Length > MostText) throw new InvalidDataException($"'{name}' is longer than {MostText >> 20} MB");
+    }
+
     /// <summary>
     /// Templates and clips in a pack: texts of a length that somebody reads, numbers that can be reckoned with. Without such bounds
     /// a few letters keep the game busy for ever.
     /// </summary>
     internal static void CheckText(string name, byte[] json)
     {
-        if (json.Length > MostText) throw new InvalidDataException($"'{name}' is longer than {MostText >> 10} KB");
+        CheckLength(name, json);
         try
         {
             using var reader = new JsonTextReader(new StreamReader(new MemoryStream(json, writable: false))) { DateParseHandling = DateParseHandling.None };

@@ -6,6 +6,11 @@ namespace Pexil.Engine;
 /// <summary>Builds scenes, templates and data assets from their files.</summary>
 public static class SceneFiles
 {
+    private const int MostWithin = 20;
+
+    // The templates that are being read, each for the one before.
+    private static readonly List<string> Open = [];
+
     public static bool Exists(string scene) => Assets.File("scenes", scene) is not null;
 
     internal static void Build(Scene scene)
@@ -18,14 +23,23 @@ public static class SceneFiles
     }
 
     /// <summary>A sleeping original from text, for packs and tests; <paramref name="source"/> names it in errors.</summary>
-    public static SceneObject TemplateFromText(string text, string source) =>
-        new TreeReader(source, Scenes.Templates).Read(new JArray(Parse(text, source)))[0];
-
-    internal static SceneObject? LoadTemplate(string address)
+    public static SceneObject TemplateFromText(string text, string source)
     {
-        if (Assets.File("templates", address) is not { } file) return null;
-        return new TreeReader(file, Scenes.Templates).Read(new JArray(Parse(file)))[0];
+        if (Open.Contains(source)) throw new ContentException(source, "template", "it holds itself");
+        if (Open.Count == MostWithin) throw new ContentException(source, "template", $"more than {MostWithin} lie within each other");
+        Open.Add(source);
+        try
+        {
+            return new TreeReader(source, Scenes.Templates).Read(new JArray(Parse(text, source)))[0];
+        }
+        finally
+        {
+            Open.Remove(source);
+        }
     }
+
+    internal static SceneObject? LoadTemplate(string address) =>
+        Assets.File("templates", address) is { } file ? TemplateFromText(File.ReadAllText(file), file) : null;
 
     internal static DataAsset? LoadData(string address)
     {

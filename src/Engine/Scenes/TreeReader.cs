@@ -55,6 +55,7 @@ internal sealed class TreeReader(string file, Scene scene)
         {
             var picture = Assets.Find<Picture>(drawing)
                 ?? throw ContentException.At(file, place, json, $"there is no picture '{drawing}'");
+            Pack.Reading?.CountObjects(picture.Parts.Sum(p => 1 + p.Layers.Count));
             picture.Open(o.Transform);
             inTemplates.Add(o);
         }
@@ -96,6 +97,7 @@ internal sealed class TreeReader(string file, Scene scene)
             throw ContentException.At(file, place, value, TypeTable.Missing("component", name));
         if (Pack.Reading is not null && !PackRules.Allows(type)) throw ContentException.At(file, place, value, $"'{name}' is not for packs");
         // Several of one kind stand in a list.
+        if (value is JArray list) Pack.Reading?.CountObjects(list.Count);
         foreach (var fields in value is JArray many ? many.ToArray() : [value])
         {
             var component = value is JObject && inTemplates.Contains(o) ? o.Get(type) ?? o.AddAsleep(type) : o.AddAsleep(type);
