@@ -82,6 +82,21 @@ public class RemoteConfigTests : ConfigTest
     }
 
     [Fact]
+    public void What_the_server_does_not_name_has_the_shipped_value()
+    {
+        const string Shipped = """{ "app_gp_number": "1", "app_gp_flag": "true" }""";
+        foreach (var document in new[] { """{ "app_gp_number": 7, "app_gp_flag": null }""", "{}", """{ "error": "busy" }""" })
+        {
+            Restart();
+            using var server = Serve(document);
+            Document(server.Address, Shipped);
+            Configure();
+            WaitForValues();
+            Assert.Equal((7, true), (RemoteConfig.GetInteger(Number), RemoteConfig.GetBool(Flag)));
+        }
+    }
+
+    [Fact]
     public void The_game_starts_while_the_network_is_silent()
     {
         using var server = Serve(null);

@@ -113,6 +113,8 @@ public class RemoteDocumentTests : RemoteFilesTest
         Assert.All(Server.Requests.Where(r => r.Path == OnServer), r => Assert.Equal("open sesame", r.Headers["X-Auth-Token"]));
         Prefs.Save();
         LocalPrefs.Save();
+        // Files are written beside the old ones, while the game goes on.
+        WaitFor(() => Directory.GetFiles(Folder, "*.new", SearchOption.AllDirectories).Length == 0);
         Assert.True(File.Exists(Path.Combine(Folder, "remote.json")));
         Assert.DoesNotContain(Directory.GetFiles(Folder, "*", SearchOption.AllDirectories), f => File.ReadAllText(f).Contains("sesame"));
 

@@ -78,6 +78,9 @@ public class ListSettingsTests : ListsTest
         StartWithValue("shiftingValue", "7");
         Assert.Equal((7, 300, "test_zkv_cp_showBundleStorage"),
             (CPRemoteSettings.GetShiftingValue(), CPRemoteSettings.GetBundleRequestDelayValue(), CPRemoteSettings.ShowBundleStorageKey.ToStringWithoutStore()));
+        // A server that fails is not asked in every frame.
+        StartWithValue("bundleRequestDelay", "-5");
+        Assert.Equal(1, CPRemoteSettings.GetBundleRequestDelayValue());
         // Values that come after the first use are read too, before anybody asks.
         StartWithValue("positionScroll", "100");
         StartWith();

@@ -101,6 +101,15 @@ public sealed class PacksTests : GameTest
     }
 
     [Fact]
+    public void A_pack_that_nobody_used_for_a_week_goes_with_the_next_start()
+    {
+        foreach (var name in new[] { "old", "new" }) PackCache.Write(name, "1", Zip("{}"));
+        foreach (var file in Directory.GetFiles(PackCache.Root, "*.pack", SearchOption.AllDirectories).Take(1)) File.SetLastWriteTimeUtc(file, Clock.UtcNow - TimeSpan.FromDays(8));
+        Start();
+        WaitFor(() => PackCache.Names.Count == 1);
+    }
+
+    [Fact]
     public void What_the_server_does_not_have_is_asked_for_once_and_what_fails_again_and_again()
     {
         var farm = SisterApps.NameOf("farm", "ico");

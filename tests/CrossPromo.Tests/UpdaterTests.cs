@@ -44,10 +44,11 @@ public class UpdaterTests : ListsTest
         Ship("farm", (UserType.NotPaying, OrunAppUILang.none, "farm:1"));
         Server.Files[States + "2.json"] =
         [
-            new(404), new(500), new(200), new(200, "{ broken"), new(200, new byte[99], Length: 1 << 30), new(200, State(2)),
+            new(404), new(500), new(200), new(200, "{ broken"), new(200, new byte[99], Length: 1 << 30),
+            new(200, """{ "error": "busy" }"""), new(200, List(2, (UserType.NotPaying, OrunAppUILang.none, Apps(501)))), new(200, State(2)),
         ];
         StartWith(""" "zkv_cp_configVersion": "2", "zkv_cp_bundleRequestDelay": "4" """);
-        for (var failures = 1; failures <= 5; failures++)
+        for (var failures = 1; failures <= 7; failures++)
         {
             WaitFor(() => Asked(States + "2.json") == failures);
             Seconds(2);
@@ -56,7 +57,27 @@ public class UpdaterTests : ListsTest
 
         WaitFor(() => InUse == 2);
         Seconds(10);
-        Assert.Equal(6, Asked(States + "2.json"));
+        Assert.Equal(8, Asked(States + "2.json"));
+
+        static string Apps(int count) => string.Join(' ', Enumerable.Range(0, count).Select(i => $"farm{i}:1"));
+    }
+
+    [Fact]
+    public void A_list_without_apps_ends_all_promotion_and_one_without_its_list_is_none()
+    {
+        Ship("farm", (UserType.NotPaying, OrunAppUILang.none, "farm:1"));
+        Server.Files[Catalogues + "2.json"] = [new(200, """{ "bundles": [] }""")];
+        Server.Files[States + "2.json"] = [new(200, """{ "priorities": [] }""")];
+        const string Versions = """ "zkv_cp_configVersion": "2", "zkv_cp_bundleConfigVersion": "2" """;
+        StartWith(Versions);
+        WaitFor(() => InUse == 2 && StateProvider.Bundles.CodeVersion == 2);
+        StartWith(Versions);
+        Assert.Equal((2, 2, 0), (InUse, StateProvider.Bundles.CodeVersion, StateProvider.CurrentState.ValidTags.Count));
+
+        // As an earlier version of the game may have kept it.
+        File.WriteAllText(CrossPromo.State.Address.LocalUri, """{ "codeVersion": 2 }""");
+        StartWith();
+        Assert.Equal((1, 2), (InUse, StateProvider.Bundles.CodeVersion));
     }
 
     [Fact]

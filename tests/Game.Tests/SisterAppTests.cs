@@ -86,6 +86,32 @@ public class SisterAppTests : GamePlay
     }
 
     [Fact]
+    public void Icons_of_the_former_language_go_when_it_changes_on_the_map()
+    {
+        // There are packs in French, too.
+        SisterApps.KeepLists();
+        var catalogue = Bundles.Address.LocalUri;
+        File.WriteAllText(catalogue, File.ReadAllText(catalogue).Replace("\"languages\": [", "\"languages\": [ 4,"));
+        Start(keepsLists: false, delays: "load=0,delete=5");
+        WaitForIcons();
+        Load("PexilLobby");
+        Seconds(1);
+        Assert.Equal(SisterApps.Tags, Loaded(OrunAppUILang.en));
+
+        Get<Config.AppState>().CurrentLang = OrunAppUILang.fr;
+        Seconds(4);
+        Assert.Equal(SisterApps.Tags, Loaded(OrunAppUILang.en));
+        Seconds(2);
+        Assert.Empty(Loaded(OrunAppUILang.en));
+
+        // They come back with their language.
+        Get<Config.AppState>().CurrentLang = OrunAppUILang.en;
+        WaitForIcons();
+
+        static IEnumerable<string> Loaded(OrunAppUILang language) => Front.CrossItemLoader.EnumerateIcons(CrossManager.CrossPromoName, language).Select(i => i.appTag);
+    }
+
+    [Fact]
     public void A_banner_leads_to_the_store_past_the_gate_and_its_app_moves_down_the_list()
     {
         var links = new List<string>();
@@ -301,10 +327,11 @@ public class SisterAppTests : GamePlay
         Assert.True(Search.First<HelpHand>()!.Transform.Position.X > 400);
     }
 
-    private void Start(bool keepsLists = true, int most = 100)
+    private void Start(bool keepsLists = true, int most = 100, string delays = "")
     {
         if (keepsLists) SisterApps.KeepLists();
-        CloudPlatform.Current = new GivenRemoteValues(new(apps.RemoteValues) { ["zkv_cp_enablePgBeforeAsv"] = "true", ["zkv_cp_positionScroll"] = $"{most}" });
+        CloudPlatform.Current = new GivenRemoteValues(
+            new(apps.RemoteValues) { ["zkv_cp_enablePgBeforeAsv"] = "true", ["zkv_cp_positionScroll"] = $"{most}", ["zkv_cp_langLoadingDelays"] = delays });
         Launcher.Prepare();
     }
 

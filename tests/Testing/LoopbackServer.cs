@@ -30,8 +30,11 @@ public sealed class LoopbackServer : IDisposable
 
     public string Address { get; }
 
-    /// <summary>By path. Of several replies each comes once, the last for ever; what is not there is a 404.</summary>
+    /// <summary>By path. Of several replies each comes once, the last for ever.</summary>
     public ConcurrentDictionary<string, Reply[]> Files { get; } = [];
+
+    /// <summary>What it answers to all other paths.</summary>
+    public Func<string, Reply> Otherwise { get; set; } = _ => new(404, "There is nothing here");
 
     public ConcurrentQueue<Asked> Requests { get; } = [];
 
@@ -75,7 +78,7 @@ public sealed class LoopbackServer : IDisposable
 
     private Reply Next(string path)
     {
-        if (!Files.TryGetValue(path, out var replies)) return new(404, "There is nothing here");
+        if (!Files.TryGetValue(path, out var replies)) return Otherwise(path);
         if (replies.Length > 1) Files[path] = replies[1..];
         return replies[0];
     }

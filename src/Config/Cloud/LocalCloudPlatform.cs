@@ -37,7 +37,9 @@ public sealed class LocalCloudPlatform : ICloudPlatform
     public void SetUserProperty(string name, string? value) { }
 }
 
-/// <summary>One flat JSON object, name to value: from its address, else the last one that worked, else the shipped one.</summary>
+/// <summary>
+/// One flat JSON object, name to value: from its address, else the last one that worked. What it doesn't name has the shipped value.
+/// </summary>
 internal sealed class DocumentConfigService : ICloudConfigService
 {
     private Dictionary<string, string> fetched = [], active = [];
@@ -54,7 +56,7 @@ internal sealed class DocumentConfigService : ICloudConfigService
         if (settings.Address != "")
         {
             var isRecent = (Clock.UtcNow - File.GetLastWriteTimeUtc(Kept)).Duration() < cacheExpiration;
-            fetched = (isRecent ? null : await Download(settings)) ?? LastThatWorked() ?? fetched;
+            foreach (var (name, value) in (isRecent ? null : await Download(settings)) ?? LastThatWorked() ?? []) fetched[name] = value;
         }
 
         await Wait.NextFrame();
@@ -121,12 +123,14 @@ internal sealed class DocumentConfigService : ICloudConfigService
         }
     }
 
+    /// <summary>Nothing for one without any value of the game's own: a server that has lost its document may send an empty one, or an excuse.</summary>
     private static Dictionary<string, string>? Parse(string text)
     {
         try
         {
-            return JObject.Parse(text).Properties().ToDictionary(p => p.Name,
+            var values = JObject.Parse(text).Properties().Where(p => p.Value.Type != JTokenType.Null).ToDictionary(p => p.Name,
                 p => p.Value is JValue value ? Convert.ToString(value.Value, CultureInfo.InvariantCulture) ?? "" : p.Value.ToString(Formatting.None));
+            return values.Keys.Any(name => name.AnalyticsKeyParts().Module != "legacy") ? values : throw new JsonException("it has no value for this game");
         }
         catch (JsonException e)
         {

@@ -15,7 +15,7 @@ public sealed class AppsIdentifiersState : RemoteJsonConfig<AppsIdentifiersState
     public override int FormatIteration => Revision;
     public override string LocalPrefsTopic => "ai";
     public override bool StoreDependent => false;
-    protected override bool IsWhole => _identifiers is not null;
+    protected override int? AppCount => _identifiers?.Length;
 
     public override int CodeVersion
     {

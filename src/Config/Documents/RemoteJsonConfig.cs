@@ -6,6 +6,9 @@ namespace Pexil.Config;
 /// </summary>
 public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
 {
+    // Far more than any maker has. The device reads a document at each start, and its apps whenever it shows some.
+    private const int MostLetters = 2 << 20, MostApps = 500;
+
     private static Task lastWrite = Task.CompletedTask;
 
     // The downloaded text, until it has been saved.
@@ -19,8 +22,8 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
     public abstract bool StoreDependent { get; }
     public abstract int CodeVersion { get; set; }
 
-    /// <summary>Whether the text named all that the document cannot do without.</summary>
-    protected abstract bool IsWhole { get; }
+    /// <summary>How many apps its longest list has; nothing, if the text lacks what the document cannot do without.</summary>
+    protected abstract int? AppCount { get; }
 
     public bool CanUseCachedConfig => LocalPrefs.GetInt(formatIterationLocalPrefsKey) == FormatIteration;
 
@@ -35,8 +38,10 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
     {
         try
         {
+            if (text.Length > MostLetters) throw new InvalidDataException($"The {typeof(T).Name} is longer than {MostLetters >> 20} MB");
             var made = Json.ReadRecord<T>(text.TrimStart('\uFEFF'));
-            if (made is not { IsWhole: true }) throw new InvalidDataException($"The text is no whole {typeof(T).Name}");
+            if (made?.AppCount is not { } count) throw new InvalidDataException($"The text is no whole {typeof(T).Name}");
+            if (count > MostApps) throw new InvalidDataException($"The {typeof(T).Name} lists {count} apps, more than {MostApps}");
             made.Initialize(cacheContent ? text : "");
             return made;
         }

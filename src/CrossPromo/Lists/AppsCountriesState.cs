@@ -22,7 +22,7 @@ public sealed class AppsCountriesState : RemoteJsonConfig<AppsCountriesState>
         set => _codeVersion = value;
     }
 
-    protected override bool IsWhole => _apps is not null;
+    protected override int? AppCount => _apps?.Length;
 
     /// <summary>By tag, of which the first counts.</summary>
     public IReadOnlyDictionary<string, AppCountriesInfo> apps => field ??=

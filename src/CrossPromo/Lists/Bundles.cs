@@ -19,9 +19,12 @@ public sealed class Bundles : RemoteJsonConfig<Bundles>
     }
 
     /// <summary>A catalogue without apps is one too: it ends all promotion.</summary>
-    protected override bool IsWhole => true;
+    protected override int? AppCount => bundles?.Length;
 
-    public AppBundleInfo? GetBundleWithTag(string appTag) => bundles?.FirstOrDefault(b => b?.AppTag == appTag);
+    /// <summary>By tag, of which the first counts.</summary>
+    private Dictionary<string, AppBundleInfo> Apps => field ??= (bundles ?? []).OfType<AppBundleInfo>().DistinctBy(b => b.AppTag).ToDictionary(b => b.AppTag);
+
+    public AppBundleInfo? GetBundleWithTag(string appTag) => Apps.GetValueOrDefault(appTag);
 
     public string GetBannerBundleName(string appTag, OrunAppUILang language) => GetBundleWithTag(appTag)?.GetBannerBundleName(language) ?? "";
 

@@ -47,9 +47,9 @@ public static partial class CPRemoteSettings
     public static int GetShiftingValue(int @default = DefaultShiftingValue, bool cache = true, Source targetSource = Source.NoSource) =>
         RemoteConfig.GetInteger(ShiftingValueKey, @default, cache, targetSource);
 
-    /// <summary>Seconds before a failed request is repeated.</summary>
+    /// <summary>Seconds before a failed request is repeated: at least one, or a server that fails would be asked in every frame.</summary>
     public static int GetBundleRequestDelayValue(int @default = DefaultBundleRequestDelay, bool cache = true, Source targetSource = Source.NoSource) =>
-        RemoteConfig.GetInteger(BundleRequestDelayKey, @default, cache, targetSource);
+        Math.Max(RemoteConfig.GetInteger(BundleRequestDelayKey, @default, cache, targetSource), 1);
 
     public static bool GetExtendedBundleAnalyticsValue(bool @default = false, bool cache = true, Source targetSource = Source.NoSource) =>
         RemoteConfig.GetBool(ExtendedBundleAnalyticsKey, @default, cache, targetSource);

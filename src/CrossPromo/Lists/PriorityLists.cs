@@ -10,6 +10,7 @@ public sealed class UserTypeList
     [Stored] private List<PriorityListEntry?>? languages;
 
     public UserType UserType => userType;
+    public int LongestList => languages?.Max(e => e?.Tags.Count) ?? 0;
 
     /// <summary>Only the language's own list: the standard one stands under <see cref="OrunAppUILang.none"/>.</summary>
     public PriorityListEntry? Find(OrunAppUILang language) => languages?.Find(e => e?.Language == language);

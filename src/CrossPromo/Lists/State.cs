@@ -29,7 +29,7 @@ public sealed class State : RemoteJsonConfig<State>
     }
 
     /// <summary>A state without lists is one too: it ends all promotion.</summary>
-    protected override bool IsWhole => true;
+    protected override int? AppCount => priorities?.Select(l => l?.LongestList ?? 0).DefaultIfEmpty().Max();
 
     // What the provider gives to the state in use.
     public CrossManager CrossManager { get; set; } = null!;

@@ -112,6 +112,7 @@ public sealed partial class CrossManager : GlobalSingletonBehaviourDI<CrossManag
         CPBundleLoadingAnalytics.SendAnalyticsFromPreviousSession();
         if (Device.IsDevelopment && CPRemoteSettings.GetDeleteCachedBundlesValue()) CrossBundleManager.DeleteCachedBundles();
         else PackCache.Expiry = TimeSpan.FromSeconds(CrossConstants.ClearCacheDelay);
+        Task.Run(PackCache.RemoveExpired).Forget();
         Initialized = true;
         Log.Info("CrossManager is initialized");
     }
@@ -181,11 +182,21 @@ public sealed partial class CrossManager : GlobalSingletonBehaviourDI<CrossManag
     public void ChangedLanguage()
     {
         Log.Info("language change (to {0}) registered. Waiting {1} to load promo for new language.", appState.CurrentLangStr, loadNewLangDelay);
-        foreach (var original in LoadedIcons()) original.MarkAsUnused();
         useFallbackLanguage = false;
         LoadPromoForLanguage(CurrentLanguage);
         crossItemLoader.Live()?.SetPause(CrossPromoName, loadNewLangDelay);
-        foreach (var original in LoadedIcons(CurrentLanguage)) original.UnmarkAsUnused();
+        LetGoOfOtherLanguages().Forget();
+    }
+
+    /// <summary>A map that shows their icons gets others within this frame.</summary>
+    private async Task LetGoOfOtherLanguages()
+    {
+        await Wait.NextFrame(WhileAlive);
+        foreach (var original in LoadedIcons())
+        {
+            if (original.language == CurrentLanguage) original.UnmarkAsUnused();
+            else original.MarkAsUnused();
+        }
     }
 
     // Banners --------------------------------------------------------------------------------------------------------------

@@ -8,6 +8,9 @@ public static class PackCache
 {
     private const string NameFile = "name", Ending = ".pack";
 
+    // Workers change the folders.
+    private static readonly Lock Changing = new();
+
     static PackCache() => Statics.OnReset(() => Expiry = null);
 
     /// <summary>How long an unused pack stays; without it, for ever.</summary>
@@ -33,15 +36,21 @@ public static class PackCache
     /// <summary>Older versions go.</summary>
     public static void Write(string name, string version, byte[] content)
     {
-        Remove(name);
-        Files.WriteText(Path.Combine(Folder(name), NameFile), name);
-        Files.WriteBytes(PathOf(name, version), content);
-        File.SetLastWriteTimeUtc(PathOf(name, version), Clock.UtcNow);
+        lock (Changing)
+        {
+            Remove(name);
+            Files.WriteText(Path.Combine(Folder(name), NameFile), name);
+            Files.WriteBytes(PathOf(name, version), content);
+            File.SetLastWriteTimeUtc(PathOf(name, version), Clock.UtcNow);
+        }
     }
 
     public static void Remove(string name)
     {
-        if (Directory.Exists(Folder(name))) Directory.Delete(Folder(name), recursive: true);
+        lock (Changing)
+        {
+            if (Directory.Exists(Folder(name))) Directory.Delete(Folder(name), recursive: true);
+        }
     }
 
     /// <summary>What is too old is never read again, and only takes room.</summary>
@@ -49,8 +58,11 @@ public static class PackCache
     {
         try
         {
-            foreach (var folder in Directory.Exists(Root) ? Directory.GetDirectories(Root) : [])
-                if (!Directory.EnumerateFiles(folder, "*" + Ending).Any(IsFresh)) Directory.Delete(folder, recursive: true);
+            lock (Changing)
+            {
+                foreach (var folder in Directory.Exists(Root) ? Directory.GetDirectories(Root) : [])
+                    if (!Directory.EnumerateFiles(folder, "*" + Ending).Any(IsFresh)) Directory.Delete(folder, recursive: true);
+            }
         }
         catch (Exception e) when (Files.IsClosed(e))
         {

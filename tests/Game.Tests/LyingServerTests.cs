@@ -1,0 +1,121 @@
+using System.IO.Compression;
+using System.Text;
+using Pexil.CrossPromo;
+
+namespace Pexil.Game.Tests;
+
+/// <summary>The server of remote values, lists and packs answers whatever it likes. The game goes on, and so does its next start.</summary>
+public class LyingServerTests : GamePlay
+{
+    private const string ValuesFile = "settings/RemoteDocument.json", ValuesPath = "/values";
+
+    private static readonly string[] Lists =
+        ["svc-dynamic-links/appsidentifiersstate-2", "svc-cross-promotion/google-crosspromostate-3", "svc-cross-promotion/google-crosspromobundles-2"];
+
+    private readonly SisterApps apps = new();
+
+    public static TheoryData<string> Lies => [.. Answers.Keys];
+
+    private static readonly Dictionary<string, Func<string, Reply>> Answers = new()
+    {
+        ["nothing"] = _ => new(200),
+        ["an empty document"] = _ => new(200, "{}"),
+        ["an empty list"] = _ => new(200, "[]"),
+        ["an error page"] = _ => new(200, "<html><body>Please come back later</body></html>"),
+        ["an error as a document"] = _ => new(200, """{ "error": { "code": 503, "message": "Please come back later" } }"""),
+        ["a file that is cut off"] = path => new(200, Honest(path)[..^40], Length: Honest(path).Length),
+        ["a whole file that says too little"] = path => new(200, Honest(path)[..^40]),
+        ["an endless file"] = _ => new(200, new byte[1 << 20], Length: 1L << 40),
+        ["a small file that becomes large"] = _ => new(200, Small(new byte[100 << 20]), "Content-Encoding: gzip\r\n"),
+        ["what only seems to be compressed"] = path => new(200, Honest(path), "Content-Encoding: gzip\r\n"),
+        ["the way to itself"] = path => new(302, [], $"Location: {path}\r\n"),
+        ["the way to the device's own files"] = _ => new(302, [], "Location: file:///etc/passwd\r\n"),
+        ["20,000 apps"] = path => new(200, Flood(path)),
+        ["a template that holds itself"] = path => PackOf(path, tag => [($"templates/{tag}.json", Holding(tag))]),
+        ["500 templates in each other"] = path => PackOf(path, tag => [($"templates/{tag}.json", Holding("0")), .. Enumerable.Range(0, 500).Select(i => ($"templates/{i}.json", Holding($"{i + 1}")))]),
+        ["20,000 shapes that show each other"] = path => PackOf(path, tag => Drawn(tag, string.Concat(Enumerable.Range(0, 20_000).Select(i => $"<use id='a{i}' href='#a{i + 1}'/>")))),
+        ["a large drawing"] = path => PackOf(path, tag => Drawn(tag, new string(' ', 60 << 20))),
+    };
+
+    [Theory]
+    [MemberData(nameof(Lies))]
+    public void The_game_plays_on_with_its_last_good_lists(string lie)
+    {
+        TakeAway(ValuesFile);
+        SisterApps.KeepLists();
+        apps.Server.Files.Clear();
+        apps.Server.Otherwise = Answers[lie];
+
+        // It speaks the truth only about what is new.
+        apps.Server.Files[ValuesPath] = [new(200, Newtonsoft.Json.JsonConvert.SerializeObject(
+            new Dictionary<string, string>(apps.RemoteValues) { ["zkv_ai_configVersion"] = "3", ["zkv_cp_configVersion"] = "3", ["zkv_cp_bundleConfigVersion"] = "3" }))];
+        Start();
+        WaitFor(() => Lists.All(l => apps.Server.Requests.Any(r => r.Path.Contains(l[l.IndexOf('/')..]))) && apps.Server.Requests.Any(r => r.Path.EndsWith(".pack")), "its questions");
+        Seconds(3);
+        LookAtMap();
+
+        // Then about nothing.
+        apps.Server.Files.Clear();
+        End();
+        Start();
+        LookAtMap();
+
+        // And then there is no server.
+        apps.Server.Dispose();
+        End();
+        Start();
+        Assert.True(RoundPlayer.Begin(Alphabet.CharacterType.Cat).Play());
+        Load("PexilLobby");
+        LookAtMap();
+    }
+
+    private void Start()
+    {
+        Asset(ValuesFile, $$"""{ "type": "RemoteDocumentSettings", "Address": "{{apps.Server.Address}}{{ValuesPath[1..]}}", "TimeLimit": 30 }""");
+        Launcher.Start("PexilLobby");
+        WaitFor(() => RemoteConfig.IsInitialized && CrossManager.instance!.Initialized, "remote values");
+    }
+
+    private static void LookAtMap()
+    {
+        Assert.Equal(Get<Alphabet.IAlphabetsData>().GetCharactersCount(OrunAppUILang.en), Search.All<Box>().Count());
+        Assert.Equal((2, 2), (StateProvider.CurrentState.CodeVersion, StateProvider.Bundles.CodeVersion));
+        Assert.Equal(SisterApps.Tags, StateProvider.CurrentState.ValidTags);
+        Assert.True(CPRemoteSettings.GetEnablePgBeforeAsvValue());
+    }
+
+    private static string TagOf(string path) => StringUtils.GetAppTag(path[(path.LastIndexOf('/') + 1)..]);
+
+    private static byte[] Honest(string path) => path.EndsWith(".pack") ? SisterApps.Icon(SisterApps.Tags[0])
+        : Lists.FirstOrDefault(l => path.Contains(l[l.IndexOf('/')..])) is { } list ? File.ReadAllBytes($"{Device.DataFolder}/{list}.json")
+        : Encoding.UTF8.GetBytes("""{ "zkv_cp_enablePgBeforeAsv": "false", "zkv_cp_positionScroll": "100" }""");
+
+    private static string Flood(string path)
+    {
+        string All(Func<int, string> one) => string.Join(',', Enumerable.Range(0, 20_000).Select(one));
+        return path.Contains("identifiers") ? $$"""{ "_codeVersion": 3, "_identifiers": [{{All(i => $$"""{ "_tag": "a{{i}}", "_googlePackageName": "test.a{{i}}" }""")}}] }"""
+            : path.Contains("bundles") ? $$"""{ "bundles": [{{All(i => $$"""{ "appTag": "a{{i}}", "versions": [{ "appVersion": "1.0.0", "icoBundleCode": "a-1", "bannerBundleCode": "a-1", "languages": [1] }] }""")}}] }"""
+            : $$"""{ "priorities": [{ "userType": 0, "languages": [{ "language": 0, "tags": [{{All(i => $$"""{ "tag": "a{{i}}", "weight": 1 }""")}}] }] }] }""";
+    }
+
+    private static Reply PackOf(string path, Func<string, (string, string)[]> files) => path.EndsWith(".pack") ? new(200, Zipped.Files(files(TagOf(path)))) : new(404);
+
+    private static string Holding(string template) => $$"""{ "name": "A", "children": [{ "template": "{{template}}" }] }""";
+
+    private static (string, string)[] Drawn(string tag, string shapes) =>
+        [($"templates/{tag}.json", $$"""{ "name": "{{tag}}", "PictureRenderer": { "Picture": "a" } }"""), ("pictures/a.svg", $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'>{shapes}</svg>")];
+
+    private static byte[] Small(byte[] content)
+    {
+        var small = new MemoryStream();
+        using (var zip = new GZipStream(small, CompressionLevel.Optimal)) zip.Write(content);
+        return small.ToArray();
+    }
+
+    public override void Dispose()
+    {
+        apps.Dispose();
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}
