@@ -36,7 +36,7 @@ public sealed partial class BannerGallery : GlobalSingletonBehaviourDI<BannerGal
     public bool IsSingleBanner => isSingleBanner;
     public bool IsAd => showAdAlert;
     public OrunAppUILang Language { get; private set; }
-    public AppStoreProxy? StoreProxy => CrossManager.instance?.AppStoreProxy;
+    public AppStoreProxy? StoreProxy => IPromoFront.Current?.AppStoreProxy;
 
     private bool IsOpen => IsInitialized && Owner.IsOn;
 
@@ -175,8 +175,7 @@ public sealed partial class BannerGallery : GlobalSingletonBehaviourDI<BannerGal
         return Clock.Time >= due;
     }
 
-    /// <summary>The apps' loaded icons and banners stand below the front, by their names.</summary>
-    private static IEnumerable<SceneObject> LoadedObjects => CrossManager.instance!.Transform.Children.Where(c => !c.IsDestroyed);
+    private static IEnumerable<SceneObject> LoadedObjects => IPromoFront.Current!.Transform.Children.Where(c => !c.IsDestroyed);
 
     private static bool CanBePromoted(AppBundleInfo info) => !info.IsInstalled && info.IsAvailableInCurrentCountry;
 

@@ -18,7 +18,7 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
     public static void AddToInitialization()
     {
         AppState.CrossPromoInitialization += static () => Run();
-        AppState.CrossPromoInitialization += static () => CrossManager.Run();
+        AppState.CrossPromoInitialization += static () => Context.Project!.Get<IPromoFront>();
     }
 
     protected override void DoAwake()

@@ -32,7 +32,7 @@ public sealed class State : RemoteJsonConfig<State>
     protected override int? AppCount => priorities?.Select(l => l?.LongestList ?? 0).DefaultIfEmpty().Max();
 
     // What the provider gives to the state in use.
-    public CrossManager CrossManager { get; set; } = null!;
+    public IPromoFront CrossManager { get; set; } = null!;
     public Bundles Bundles { get; set; } = null!;
     public IPriorityListStorage CrossPromoStorage { get; set; } = null!;
     public UserType UserType { get; set; }

@@ -58,16 +58,10 @@ public static class StateProvider
 
     private static void Use(State made)
     {
-        if (state is not null)
-        {
-            CrossManager.IconsReturned -= state.ClearCache;
-            AppStoreProxy.StoreOpened -= state.ChangeCrossPromos;
-        }
-
+        if (state is not null) AppStoreProxy.StoreOpened -= state.ChangeCrossPromos;
         state = made;
-        (made.UserType, made.CrossManager, made.Bundles) = (UserType, CrossManager.instance!, bundles!);
+        (made.UserType, made.CrossManager, made.Bundles) = (UserType, IPromoFront.Current!, bundles!);
         made.CrossPromoStorage = CreateStorage(made);
-        CrossManager.IconsReturned += made.ClearCache;
         AppStoreProxy.StoreOpened += made.ChangeCrossPromos;
     }
 

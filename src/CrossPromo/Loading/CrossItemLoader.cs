@@ -13,12 +13,14 @@ public sealed class CrossItemLoader : Component
 
     // Its download is on the way.
     private CrossItem? currentItem;
-    private CrossManager? manager;
+    private IPromoFront? front;
+    private CrossBundleManager? bundleManager;
 
     public event Action<PromoIconOriginal>? OnIconDownloaded;
     public event Action<PromoBannerOriginal>? OnBannerDownloaded;
 
-    private CrossManager Manager => manager ??= Owner.Need<CrossManager>();
+    private IPromoFront Front => front ??= Owner.Need<IPromoFront>();
+    private CrossBundleManager BundleManager => bundleManager ??= Owner.GetOrAdd<CrossBundleManager>();
 
     // Lists ----------------------------------------------------------------------------------------------------------------
 
@@ -100,8 +102,8 @@ public sealed class CrossItemLoader : Component
 
     protected override void Frame()
     {
-        if (!Manager.Initialized || currentItem?.IsFinished == false) return;
-        while (SelectMaxPriorityItem(Manager.CurrentLanguage) is { } item)
+        if (!Front.Initialized || currentItem?.IsFinished == false) return;
+        while (SelectMaxPriorityItem(Front.CurrentLanguage) is { } item)
         {
             currentItem = item;
             if (item.IconState == DownloadState.NotStarted) LoadIcon(item);
@@ -130,7 +132,7 @@ public sealed class CrossItemLoader : Component
     private void LoadIcon(CrossItem item)
     {
         item.IconState = DownloadState.InProgress;
-        Manager.BundleManager.GetTemplateAsync(item.IconBundleName, answer => OnIconSuccessfulDownload(item, answer), _ =>
+        BundleManager.GetTemplateAsync(item.IconBundleName, answer => OnIconSuccessfulDownload(item, answer), _ =>
         {
             if (EndsDownload(item, item.IconState)) item.IconState = DownloadState.Failed;
         });
@@ -146,7 +148,7 @@ public sealed class CrossItemLoader : Component
         }
 
         item.BannerState = DownloadState.InProgress;
-        Manager.BundleManager.GetTemplateAsync(name, answer => OnBannerSuccessfulDownload(item, answer), _ =>
+        BundleManager.GetTemplateAsync(name, answer => OnBannerSuccessfulDownload(item, answer), _ =>
         {
             if (EndsDownload(item, item.BannerState)) item.BannerState = DownloadState.Failed;
         });

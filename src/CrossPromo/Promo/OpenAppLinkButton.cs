@@ -16,7 +16,7 @@ public sealed class OpenAppLinkButton : ButtonWidget
     /// <summary>Takes touches even while widgets are locked.</summary>
     public bool ignoreLockWidget;
 
-    private static AppStoreProxy StoreProxy => CrossManager.instance!.AppStoreProxy;
+    private static AppStoreProxy StoreProxy => IPromoFront.Current!.AppStoreProxy;
 
     public void UpdateInstallState(bool forceCheck)
     {

@@ -41,7 +41,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
     protected override void DoAwake()
     {
         icon = Owner.GetInParents<PromoIconCopy>();
-        StoreProxy = CrossManager.instance!.AppStoreProxy;
+        StoreProxy = IPromoFront.Current!.AppStoreProxy;
         Messages.Subscribe(OrunAppUIViewEvent.CloseUIView, OnCloseUIView);
         Messages.Subscribe("ov_pgSuccess", OnParentalGateSuccess);
         Messages.Subscribe("ov_pgReject", OnParentalGateClose);
@@ -62,7 +62,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
         icon!.SendAnalytics("touch");
         // Another touch, and nobody has left since the last one.
         End(opened);
-        if (IsGalleryEnabled && CrossManager.instance!.ShowCrossPromoGallery(icon.appTag, IsSingleBanner))
+        if (IsGalleryEnabled && IPromoFront.Current!.ShowCrossPromoGallery(icon.appTag, IsSingleBanner))
         {
             opened = Opened.Gallery;
             Tell(BannerOpened);
@@ -83,7 +83,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
         Messages.Unsubscribe("ov_pgClose", OnParentalGateClose);
         StoreProxy.ReturnFromStore -= OnReturnFromStore;
         // The map goes, and nobody takes its gallery along.
-        if (opened == Opened.Gallery) BannerGallery.instance?.Close();
+        if (opened == Opened.Gallery) IPromoFront.Current?.CloseGallery();
         End(opened);
         Tell(Destroyed);
     }

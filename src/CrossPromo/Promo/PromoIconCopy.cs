@@ -70,7 +70,7 @@ public sealed partial class PromoIconCopy : Component
 
         if (_enableAnimationByVisibility) _boundsForAnimation = ForThisCopy(_original?.boundsForAnimation);
         else SetAnimationState(true);
-        CrossManager.instance?.AppStoreProxy.PreloadAppStoreViewer(appTag);
+        IPromoFront.Current?.AppStoreProxy.PreloadAppStoreViewer(appTag);
     }
 
     protected override void Disabled()

@@ -109,7 +109,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
     private System.Collections.IEnumerator WaitToUnloadSinceUnused()
     {
-        yield return Wait.Seconds(CrossManager.instance!.UnloadUnusedPromoDelay);
+        yield return Wait.Seconds(IPromoFront.Current!.UnloadUnusedPromoDelay);
         if (markedAsUnused) Unload();
     }
 

@@ -7,7 +7,7 @@ namespace Pexil.CrossPromo;
 /// What the game sees of cross-promotion. It has icons and banners of other apps loaded, hands out the icons that are there, and
 /// tells what becomes of them. What is not there yet is not waited for.
 /// </summary>
-public sealed partial class CrossManager : GlobalSingletonBehaviourDI<CrossManager>
+public sealed partial class CrossManager : GlobalSingletonBehaviourDI<CrossManager>, IPromoFront
 {
     public const OrunAppUILang FallbackLanguage = OrunAppUILang.en;
     public const string CrossPromoName = "CrossPromo";
@@ -50,17 +50,14 @@ public sealed partial class CrossManager : GlobalSingletonBehaviourDI<CrossManag
     public static event EventHandler<PromoItemEventArgs>? BannerOpened;
     public static event EventHandler<PromoItemEventArgs>? BannerClosed;
 
-    /// <summary>From here on icons and banners are downloaded.</summary>
     public bool Initialized { get; private set; }
 
-    /// <summary>Seconds after which an icon goes that nobody shows.</summary>
     public float UnloadUnusedPromoDelay { get; private set; }
 
     public AppStoreProxy AppStoreProxy => InitializeComponent(ref appStoreProxy, p => p.Init(crossPromotionSettings));
     public CrossBundleManager BundleManager => InitializeComponent(ref bundleManager);
     public CrossItemLoader CrossItemLoader => InitializeComponent(ref crossItemLoader);
 
-    /// <summary>The interface's, or English while there are no apps in that.</summary>
     public OrunAppUILang CurrentLanguage => useFallbackLanguage ? FallbackLanguage : appState.CurrentLang;
 
     /// <summary>Once true, it stays so.</summary>
@@ -97,6 +94,8 @@ public sealed partial class CrossManager : GlobalSingletonBehaviourDI<CrossManag
     {
         (Transform.Position, Transform.Rotation, Transform.LocalScale) = (Storeroom, Quaternion.Identity, Vector3.One);
         appState.AppLanguageChanged += _ => ChangedLanguage();
+        // What is installed meanwhile is left out the next time.
+        IconsReturned += static () => StateProvider.CurrentState.ClearCache();
     }
 
     protected override void FirstFrame() => StartRoutine(Start());
@@ -201,13 +200,14 @@ public sealed partial class CrossManager : GlobalSingletonBehaviourDI<CrossManag
 
     // Banners --------------------------------------------------------------------------------------------------------------
 
-    /// <summary>True if the gallery has opened.</summary>
     public bool ShowCrossPromoGallery(string tag, bool isSingleBanner) => ShowCrossPromoGallery(tag, CurrentLanguage, isSingleBanner);
 
     public bool ShowCrossPromoGallery(string tag, OrunAppUILang language, bool isSingleBanner) => BannerGallery.instance!.Open(
         isSingleBanner ? CPAnalytics.BannerCustomEvent : CPAnalytics.BannerScrollEvent, language,
         bundleInfosForIcons ?? StateProvider.CurrentState.GetPromoTagsListForLanguage(language), tag,
         canAdd: true, isSingleBanner, showAdAlert: false, sendCloseAnalytics: false);
+
+    public void CloseGallery() => BannerGallery.instance?.Close();
 
     /// <summary>One app's banner as an advertisement; each time another app's, if none is named.</summary>
     public bool ShowCrossPromoAd(string? tag) => ShowCrossPromoAd(tag, CurrentLanguage);

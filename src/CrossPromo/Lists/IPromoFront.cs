@@ -1,0 +1,27 @@
+namespace Pexil.CrossPromo;
+
+/// <summary>What all of cross-promotion needs of its front, which stands above it and knows every part.</summary>
+public interface IPromoFront
+{
+    /// <summary>Nothing once the game ends.</summary>
+    static IPromoFront? Current => (Context.Project?.Find<IPromoFront>() as Component).Live() as IPromoFront;
+
+    /// <summary>The interface's, or English while there are no apps in that.</summary>
+    OrunAppUILang CurrentLanguage { get; }
+
+    /// <summary>From here on icons and banners are downloaded.</summary>
+    bool Initialized { get; }
+
+    /// <summary>Seconds after which an icon goes that nobody shows.</summary>
+    float UnloadUnusedPromoDelay { get; }
+
+    AppStoreProxy AppStoreProxy { get; }
+
+    /// <summary>Below it stand the icons and banners that are loaded, by their names.</summary>
+    Transform Transform { get; }
+
+    /// <summary>True if the gallery has opened.</summary>
+    bool ShowCrossPromoGallery(string tag, bool isSingleBanner);
+
+    void CloseGallery();
+}
