@@ -123,7 +123,7 @@ public class StorageTests : RemoteFilesTest
         WaitFor(() => download.isDone);
         Assert.Equal(("retry 200 after 2", 100, false), (log, download.ConnectionQuality, download.isLoadedFromCache));
         Assert.Equal("Box", download.result!.Find<SceneObject>("box")!.Name);
-        WaitFor(() => PackCache.Names.Count == 1);
+        WaitFor(() => PackCache.Holds("voice_3", "00000001000000010000000100000001"));
         Assert.Same(download.result, AudioLoader.GetAssetPack("voice", 1, 0)!.result);
 
         // A pack that was unloaded comes again.

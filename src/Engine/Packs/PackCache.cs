@@ -8,8 +8,8 @@ public static class PackCache
 {
     private const string NameFile = "name", Ending = ".pack";
 
-    // Workers change the folders.
-    private static readonly Lock Changing = new();
+    // Several workers read and change the folders.
+    private static readonly Lock Folders = new();
 
     static PackCache() => Statics.OnReset(() => Expiry = null);
 
@@ -27,16 +27,19 @@ public static class PackCache
     /// <summary>Nothing, if it is not there or too old.</summary>
     public static byte[]? Read(string name, string version)
     {
-        if (Fresh(name, version) is not { } file) return null;
-        var content = File.ReadAllBytes(file);
-        File.SetLastWriteTimeUtc(file, Clock.UtcNow);
-        return content;
+        lock (Folders)
+        {
+            if (Fresh(name, version) is not { } file) return null;
+            var content = File.ReadAllBytes(file);
+            File.SetLastWriteTimeUtc(file, Clock.UtcNow);
+            return content;
+        }
     }
 
     /// <summary>Older versions go.</summary>
     public static void Write(string name, string version, byte[] content)
     {
-        lock (Changing)
+        lock (Folders)
         {
             Remove(name);
             Files.WriteText(Path.Combine(Folder(name), NameFile), name);
@@ -47,7 +50,7 @@ public static class PackCache
 
     public static void Remove(string name)
     {
-        lock (Changing)
+        lock (Folders)
         {
             if (Directory.Exists(Folder(name))) Directory.Delete(Folder(name), recursive: true);
         }
@@ -58,7 +61,7 @@ public static class PackCache
     {
         try
         {
-            lock (Changing)
+            lock (Folders)
             {
                 foreach (var folder in Directory.Exists(Root) ? Directory.GetDirectories(Root) : [])
                     if (!Directory.EnumerateFiles(folder, "*" + Ending).Any(IsFresh)) Directory.Delete(folder, recursive: true);
