@@ -42,7 +42,7 @@ try
     using var window = new Window(options);
     building.Task.GetAwaiter().GetResult();
     window.Run();
-    return 0;
+    return Ending.Code;
 }
 catch (Exception e) when (e is SdlException or FileNotFoundException)
 {

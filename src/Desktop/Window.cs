@@ -48,6 +48,7 @@ internal sealed unsafe class Window : IDisposable
         Links.Opener = OpenLink;
         Device.Quit = () => mustEnd = true;
         Device.Copy = text => SDL_SetClipboardText(text);
+        Ending.ExpectWithDisplay();
         try
         {
             Play();

@@ -6,13 +6,10 @@ public class LocalPrefsTests : ConfigTest
 {
     private void Write(string name, string json) => File.WriteAllText(Path.Combine(Folder, name), Convert.ToBase64String(Encoding.UTF8.GetBytes(json)));
 
-    /// <summary>As when the game goes to the background: the disk is waited for.</summary>
     private static bool Save()
     {
-        Stage.Pause(true);
-        var isSaved = LocalPrefs.Save();
-        Stage.Pause(false);
-        return isSaved;
+        HideWindow();
+        return LocalPrefs.Save();
     }
 
     [Fact]
@@ -34,17 +31,42 @@ public class LocalPrefsTests : ConfigTest
         Assert.Equal(("toolkit", 42), (LocalPrefs.GetBy("c"), LocalPrefs.GetInt("d")));
     }
 
-    [Fact]
-    public void A_damaged_file_is_kept_aside_and_no_save_destroys_it()
+    [Theory]
+    [InlineData(-1, "2 2")]
+    [InlineData(-12, "2 1")]
+    [InlineData(60, "1 1")]
+    [InlineData(0, "1 1")]
+    public void Of_a_damaged_file_counts_what_can_be_read_and_the_one_before_fills_the_gaps(int end, string left)
     {
         var main = Path.Combine(Folder, "ovlocalprefs.bytes");
-        File.WriteAllText(main, "half of a fi");
-        Write("vemo.legacy.localprefs.localprefs.bytes", """{"_rawKey":["a"],"_rawVal":["old"]}""");
-        LocalPrefs.SetInt("b", 2);
+        foreach (var value in new[] { 1, 2 })
+        {
+            LocalPrefs.SetInt("a", value);
+            LocalPrefs.SetInt("b", value);
+            Assert.True(Save());
+        }
+
+        Restart();
+        var damaged = File.ReadAllText(main)[..(end < 0 ? ^-end : end)];
+        File.WriteAllText(main, damaged);
+        Assert.Equal(left, $"{LocalPrefs.GetInt("a")} {LocalPrefs.GetInt("b")}");
+        LocalPrefs.SetInt("c", 3);
         Assert.True(Save());
         Restart();
-        Assert.Equal(("old", 2), (LocalPrefs.GetBy("a"), LocalPrefs.GetInt("b")));
-        Assert.Equal("half of a fi", File.ReadAllText(main + ".unreadable"));
+        Assert.Equal(left + " 3", $"{LocalPrefs.GetInt("a")} {LocalPrefs.GetInt("b")} {LocalPrefs.GetInt("c")}");
+        Assert.Equal(damaged, File.ReadAllText(main + ".unreadable"));
+    }
+
+    [Fact]
+    public void What_is_no_text_counts_as_absent_and_stays()
+    {
+        Write("ovlocalprefs.bytes", """{"_rawKey":["a","b","c"],"_rawVal":[null,{"d":[1]},"3"]}""");
+        Assert.Equal(["c"], LocalPrefs.Keys());
+        Assert.Equal((false, 5, 3), (LocalPrefs.HasKey("a"), LocalPrefs.GetInt("b", 5), LocalPrefs.GetInt("c")));
+        LocalPrefs.SetInt("c", 4);
+        Assert.True(Save());
+        var text = Encoding.UTF8.GetString(Convert.FromBase64String(File.ReadAllText(Path.Combine(Folder, "ovlocalprefs.bytes"))));
+        Assert.Equal("""{"_rawKey":["a","b","c"],"_rawVal":[null,{"d":[1]},"4"]}""", string.Concat(text.Where(c => !char.IsWhiteSpace(c))));
     }
 
     [Fact]

@@ -20,13 +20,17 @@ internal sealed partial class RealGame : IDisposable
         screen = Start("Xvfb", ["-displayfd", "1", "-fbdir", folder, "-screen", "0", "1280x800x24", "-nolisten", "tcp", "-nocursor"]);
         Display = ":" + screen.StandardOutput.ReadLine();
         if (scene is not null) words = ["--scene", scene, "--assets", OwnAssets(), .. words];
-        game = Start(Path.Combine(AppContext.BaseDirectory, "Pexil"), ["--data", Path.Combine(folder, "data"), "--record-sound", SoundFile, .. words]);
+        game = Start(Path.Combine(AppContext.BaseDirectory, "Pexil"), ["--data", DataFolder, "--record-sound", SoundFile, .. words]);
     }
 
     private string Display { get; } = "";
+    private string DataFolder => Path.Combine(folder, "data");
     private string SoundFile => Path.Combine(folder, "sound.wav");
 
     public bool HasEnded => game.HasExited;
+
+    /// <summary>All that the game has saved.</summary>
+    public string Saved => File.ReadAllText(Path.Combine(DataFolder, "values.json"));
 
     public int Wait()
     {
@@ -86,6 +90,9 @@ internal sealed partial class RealGame : IDisposable
 
     /// <summary>Asks the program to end as the system does at its own end.</summary>
     public void Terminate() => Process.Start("sh", ["-c", $"kill {game.Id}"]).WaitForExit();
+
+    /// <summary>As at logging out: the display ends first.</summary>
+    public void EndScreen() => screen.Kill();
 
     public void Dispose()
     {

@@ -79,6 +79,26 @@ public class WindowTests
     }
 
     [Fact]
+    public void All_is_saved_when_the_display_ends_before_the_game()
+    {
+        using var game = new RealGame("Corners");
+        game.See(640, 400, Yellow);
+        // What the game saves only at its end.
+        Assert.DoesNotContain("MetaTasksData", game.Saved);
+        game.EndScreen();
+        Assert.Equal(0, game.Wait());
+        Assert.Contains("MetaTasksData", game.Saved);
+    }
+
+    [Fact]
+    public void What_cannot_be_saved_is_said_in_a_sentence_and_at_the_end()
+    {
+        using var game = new RealGame("Corners", "--data", "/proc/none", "--seconds", "2");
+        Assert.Equal(3, game.Wait());
+        Assert.Matches("^Nothing can be saved in /proc/none, but --data [^\n]*$", game.Errors);
+    }
+
+    [Fact]
     public void The_game_as_shipped_answers_with_picture_and_sound()
     {
         using var game = new RealGame();

@@ -9,67 +9,169 @@ public class StorageTests : GameTest
     private string ValuesFile => Path.Combine(DataFolder, "values.json");
 
     [Fact]
-    public void Values_survive_a_restart_and_keep_their_kind()
+    public void Values_are_saved_with_their_frame_and_keep_their_kind()
     {
         Prefs.Set("int", -7);
         Prefs.Set("float", 2f);
         Prefs.Set("text", "2026-12-23T00:00:00");
         Assert.False(File.Exists(ValuesFile));
-        Seconds(1.1);
+        Frames();
         Statics.Reset();
         Assert.Equal((-7, 2f, "2026-12-23T00:00:00"), (Prefs.Get("int", 0), Prefs.Get("float", 0f), Prefs.Get("text", "")));
         Assert.Equal((5, 1f, "or"), (Prefs.Get("text", 5), Prefs.Get("int", 1f), Prefs.Get("none", "or")));
     }
 
-    [Fact]
-    public void A_damaged_file_is_set_aside_and_never_lost()
+    /// <summary>What is left of the values a, b, c and d, alone and with the file before it, in which all were 11 in place of 22.</summary>
+    [Theory]
+    [InlineData("its last byte is gone", "2222", "2222")]
+    [InlineData("its last number is cut off", "222-", "2221")]
+    [InlineData("its second half is gone", "2---", "2111")]
+    [InlineData("a text never ends", "2-22", "2122")]
+    [InlineData("a line is full of zeros", "-222", "1222")]
+    [InlineData("it is full of zeros", "----", "1111")]
+    [InlineData("it is empty", "----", "1111")]
+    [InlineData("it is a list", "----", "1111")]
+    [InlineData("it stands on one line and is cut off", "22--", "2211")]
+    [InlineData("it is gone", "----", "1111")]
+    public void Of_a_damaged_file_counts_what_can_be_read_and_the_one_before_fills_the_gaps(string damage, string alone, string filled)
     {
-        Directory.CreateDirectory(DataFolder);
-        foreach (var (damaged, kept) in new[] { ("{ \"a\": 1, ", ".unreadable"), ("[]", ".unreadable2"), ("", ".unreadable3") })
+        foreach (var (hasBefore, expected) in new[] { (false, alone), (true, filled) })
         {
-            File.WriteAllText(ValuesFile, damaged);
-            Assert.Equal(3, Prefs.Get("a", 3));
-            Prefs.Set("a", 4);
-            Assert.True(Prefs.Save());
-            Assert.Equal(damaged, File.ReadAllText(ValuesFile + kept));
+            foreach (var value in new[] { 11, 22 })
+            {
+                Prefs.Set("a", value);
+                Prefs.Set("b", $"{value}");
+                Prefs.Set("c", value);
+                Prefs.Set("d", value);
+                HideWindow();
+            }
+
+            // The game starts, a letter is finished, and it starts again.
             Statics.Reset();
+            var damaged = Damaged(File.ReadAllText(ValuesFile).ReplaceLineEndings("\n"));
+            if (damaged is null) File.Delete(ValuesFile);
+            else File.WriteAllText(ValuesFile, damaged);
+            if (!hasBefore) File.Delete(ValuesFile + ".before");
+            Assert.Equal(expected, Left());
+            Prefs.Set("letter", 1);
+            Frames();
+            Statics.Reset();
+            Assert.Equal((expected, 1), (Left(), Prefs.Get("letter", 0)));
+            if (damaged is not null) Assert.Equal(damaged, File.ReadAllText(ValuesFile + ".unreadable"));
+            Statics.Reset();
+            Directory.Delete(DataFolder, recursive: true);
         }
+
+        string? Damaged(string whole) => damage switch
+        {
+            "its last byte is gone" => whole[..^1],
+            "its last number is cut off" => whole[..^3],
+            "its second half is gone" => whole[..(whole.Length / 2)],
+            "a text never ends" => whole.Replace("\"22\"", "\"22"),
+            "a line is full of zeros" => whole.Replace("\"a\": 22,", new string('\0', 8)),
+            "it is full of zeros" => new string('\0', whole.Length),
+            "it is empty" => "",
+            "it is a list" => "[1]",
+            "it stands on one line and is cut off" => """{ "a": 22, "b": "22", "c": 2""",
+            _ => null,
+        };
+
+        static string Left() => string.Concat(new[] { Prefs.Get("a", 0), int.Parse(Prefs.Get("b", "0")), Prefs.Get("c", 0), Prefs.Get("d", 0) }
+            .Select(value => value switch { 22 => '2', 11 => '1', 0 => '-', _ => '?' }));
     }
 
     [Fact]
-    public void A_file_that_another_program_holds_is_neither_lost_nor_replaced()
+    public void What_only_a_later_version_understands_stays_until_it_is_set()
+    {
+        const string Odd = """
+              "big": 5000000000,
+              "huge": 1E+300,
+              "fine": 0.12345678901234568,
+              "none": null,
+              "flag": true,
+              "deep": {
+                "a": [
+                  1
+                ]
+              },
+            """;
+        string Now() => File.ReadAllText(ValuesFile).ReplaceLineEndings("\n");
+        Directory.CreateDirectory(DataFolder);
+        File.WriteAllText(ValuesFile, $"{{\n{Odd}\n  \"stars\": 5\n}}");
+        foreach (var key in new[] { "big", "huge", "none", "flag", "deep" })
+            Assert.Equal((false, 3, 0.5f, "or"), (Prefs.Has(key), Prefs.Get(key, 3), Prefs.Get(key, 0.5f), Prefs.Get(key, "or")));
+        Prefs.Set("stars", Prefs.Get("stars", 0) + 1);
+        HideWindow();
+        Assert.Equal($"{{\n{Odd}\n  \"stars\": 6\n}}", Now());
+        Prefs.Set("deep", 1);
+        HideWindow();
+        Assert.Contains("\"deep\": 1,", Now());
+    }
+
+    [Fact]
+    public void A_file_that_another_program_holds_at_the_start_is_joined_when_it_lets_go()
     {
         Prefs.Set("stars", 5);
-        Prefs.Save();
+        Prefs.Set("letters", "abcde");
+        HideWindow();
         Statics.Reset();
         using (new FileStream(ValuesFile, FileMode.Open, FileAccess.Read, FileShare.None))
         {
             Assert.Equal(0, Prefs.Get("stars", 0));
-            Prefs.Set("moons", 1);
+            Prefs.JoinBy("letters", (earlier, now) => earlier + now);
+            Prefs.Set("letters", "f");
+            HideWindow();
             Assert.False(Prefs.Save());
         }
 
-        Seconds(1.1);
+        WaitFor(() => Prefs.Get("stars", 0) == 5);
+        Assert.Equal("abcdef", Prefs.Get("letters", ""));
+        HideWindow();
         Statics.Reset();
-        Assert.Equal((5, 1), (Prefs.Get("stars", 0), Prefs.Get("moons", 0)));
-        Assert.Equal([ValuesFile], Directory.GetFiles(DataFolder));
+        Assert.Equal((5, "abcdef"), (Prefs.Get("stars", 0), Prefs.Get("letters", "")));
     }
 
     [Fact]
-    public void A_folder_that_cannot_be_written_lets_the_game_play_and_is_named_once()
+    public void A_folder_that_cannot_be_written_lets_the_game_play_and_is_named_each_time_that_begins()
     {
         var reports = new Reports();
         Report.Handler = reports;
-        File.WriteAllText(DataFolder, "a file where the folder should be");
-        Prefs.Set("a", 5);
-        for (var i = 0; i < 3; i++) Assert.False(Prefs.Save());
-        Assert.Equal(5, Prefs.Get("a", 0));
-        Assert.Single(reports.Texts);
+        for (var times = 1; times < 3; times++)
+        {
+            if (Directory.Exists(DataFolder)) Directory.Delete(DataFolder, recursive: true);
+            File.WriteAllText(DataFolder, "a file where the folder should be");
+            Prefs.Set("a", times);
+            for (var i = 0; i < 3; i++) HideWindow();
+            Assert.Equal((false, times), (Prefs.Save(), Prefs.Get("a", 0)));
+            Assert.Equal(times, reports.Texts.Count);
+            Assert.Contains($"{DataFolder}, but --data ", reports.Texts[^1]);
+            File.Delete(DataFolder);
+            WaitFor(Prefs.Save);
+            Frames();
+        }
 
-        File.Delete(DataFolder);
-        Seconds(1.1);
         Statics.Reset();
-        Assert.Equal(5, Prefs.Get("a", 0));
+        Assert.Equal(2, Prefs.Get("a", 0));
+    }
+
+    [Fact]
+    public void No_frame_waits_for_the_disk_or_takes_memory_for_it()
+    {
+        // Whoever opens a pipe to write waits until somebody reads it.
+        Directory.CreateDirectory(DataFolder);
+        var slow = ValuesFile + ".new";
+        Process.Start("mkfifo", [slow]).WaitForExit();
+        Prefs.Set("stars", 1);
+        Frames(100);
+        Assert.True(Prefs.Save());
+        Prefs.Set("stars", 2);
+        Frames(100);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(10);
+        Assert.Equal(0, (GC.GetAllocatedBytesForCurrentThread() - before) / 10);
+        Assert.Equal(2, Prefs.Get("stars", 0));
+        Assert.False(File.Exists(ValuesFile));
+        using (new FileStream(slow, FileMode.Open, FileAccess.Read)) File.Delete(slow);
     }
 
     [Fact]
@@ -94,7 +196,7 @@ public class StorageTests : GameTest
     private class Reports : IReportHandler
     {
         public readonly List<string> Texts = [];
-        public void Message(ReportKind kind, object? context, string format, object?[] arguments) => Texts.Add(format);
+        public void Message(ReportKind kind, object? context, string format, object?[] arguments) => Texts.Add(string.Format(format, arguments));
         public void Exception(Exception exception, object? context) => Texts.Add(exception.Message);
     }
 
@@ -104,6 +206,7 @@ public class StorageTests : GameTest
     {
         if (Environment.GetEnvironmentVariable(SaverVariable) is not { } folder) return;
         Device.DataFolder = folder;
+        Stage.Pause(true);
         for (var i = Prefs.Get("count", 0) + 1; ; i++)
         {
             Prefs.Set("count", i);

@@ -8,6 +8,8 @@ public class ServiceTests : GamePlay
 {
     public ServiceTests() => Prepare();
 
+    private string ValuesFile => Path.Combine(DataFolder, "values.json");
+
     private static void Prepare()
     {
         Launcher.Prepare();
@@ -122,6 +124,26 @@ public class ServiceTests : GamePlay
         }
     }
 
+    [Fact]
+    public void Letters_that_cannot_be_read_at_the_start_are_joined_by_those_that_follow()
+    {
+        for (var i = 0; i < 5; i++) Get<MetaLettersService>().MarkLetterAsComplete();
+        HideWindow();
+        Statics.Reset();
+        MainThread.Enter();
+        using (new FileStream(ValuesFile, FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            Prepare();
+            Get<MetaLettersService>().MarkLetterAsComplete();
+            Frames(61);
+            Assert.Single(Get<MetaLettersService>().CompletedLetters);
+        }
+
+        WaitFor(() => Get<MetaLettersService>().CompletedLetters.Count == 6);
+        Get<MetaLettersService>().MarkLetterAsComplete();
+        Assert.Equal(7, Get<MetaLettersService>().CompletedLetters.Count);
+    }
+
     [Theory]
     [InlineData("LettersMainScene", """{ "GamesCountForOpenOldLobby": 5, "FreeContent": 1, "OrderAvailablePresents": { "Zebra": 1, "Bear": 2 } }""", 2, 1)]
     [InlineData("LettersMainScene", """{ "GamesCountForOpenOldLobby": 5, "FreeContent": -1, "OrderAvailablePresents": { "Zebra": 1 } }""", 1, 5)]
@@ -138,6 +160,22 @@ public class ServiceTests : GamePlay
     }
 
     [Fact]
+    public void Letters_whose_record_was_damaged_on_the_disk_are_as_they_were_a_save_before()
+    {
+        for (var i = 0; i < 5; i++)
+        {
+            Get<MetaLettersService>().MarkLetterAsComplete();
+            HideWindow();
+        }
+
+        Statics.Reset();
+        MainThread.Enter();
+        File.WriteAllText(ValuesFile, File.ReadAllText(ValuesFile).Replace("Letters\\\":[", "Letters\\\":?"));
+        Prepare();
+        Assert.Equal(4, Get<MetaLettersService>().CompletedLetters.Count);
+    }
+
+    [Fact]
     public void Damaged_records_are_put_aside_and_the_game_starts_with_its_defaults()
     {
         string[] keys = ["SessionData", "Meta_MetaLettersServiceData", "Meta_MetaTasksData", "Meta_MetaSessionNumber", "Meta_TransferFromMetaPresented", "Gameplay_ReadingMode", "Settings_Audio"];
@@ -147,6 +185,7 @@ public class ServiceTests : GamePlay
             foreach (var key in keys) Prefs.Set(key, text);
             Prefs.Save();
             Statics.Reset();
+            File.Delete(ValuesFile + ".before");
             MainThread.Enter();
             Prepare();
             Assert.True(Get<SessionInfoService>().IsFirstSession);

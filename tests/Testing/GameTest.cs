@@ -25,6 +25,13 @@ public abstract class GameTest : IDisposable
         for (var i = 0; i < count; i++) Stage.Step(seconds);
     }
 
+    /// <summary>The window is hidden and comes back: all is saved then, and the disk waited for.</summary>
+    protected static void HideWindow()
+    {
+        Stage.Pause(true);
+        Stage.Pause(false);
+    }
+
     protected static void Seconds(double seconds) => Frames((int)Math.Ceiling(seconds * 60 - 1e-6));
 
     /// <summary>Steps until something holds, and fails after so many game seconds.</summary>

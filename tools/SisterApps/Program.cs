@@ -12,7 +12,8 @@ if (Environment.GetEnvironmentVariable("PEXIL_DATA") is null) Environment.SetEnv
 
 using var apps = new SisterApps();
 SisterApps.KeepLists();
-Prefs.Save();
+// Only then is the disk waited for.
+Stage.Pause(true);
 
 // The shipped assets, with further remote values.
 var assets = Path.Combine(folder, "assets");

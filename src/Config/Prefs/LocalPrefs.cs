@@ -27,11 +27,7 @@ public sealed class LocalPrefs : LocalStorage, ILocalPrefs
     // Whoever asks while another thread still reads the file waits for it.
     private static Lazy<LocalPrefs> storage = new(static () => new());
 
-    static LocalPrefs() => Statics.OnReset(() =>
-    {
-        if (storage.IsValueCreated) storage.Value.EndWriting();
-        storage = new(static () => new());
-    });
+    static LocalPrefs() => Statics.OnReset(() => storage = new(static () => new()));
 
     private LocalPrefs() : base(FileName)
     {

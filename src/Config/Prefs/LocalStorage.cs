@@ -1,5 +1,8 @@
+using System.Buffers.Text;
 using System.Globalization;
 using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Pexil.Config;
 
@@ -9,22 +12,21 @@ public class LocalStorage : IDisposable
     public const string FileExtension = "bytes";
 
     private static readonly ILog Log = LogFactory.Create(typeof(LocalPrefs));
-    private readonly FileWriter writer = new();
-    private readonly List<string> unread = [];
-    private bool unchanged = true;
+    private readonly SavedValues values;
 
     public LocalStorage(string saveFileName, bool autoSave = false)
     {
         SaveFileName = saveFileName;
-        LoadData(LocalUri);
-        AutoSave = autoSave;
+        values = new(LocalUri, new ListForm()) { AutoSave = autoSave };
     }
 
     public string SaveFileName { get; }
-    public StringDictionaryData Container { get; private set; } = new();
+
+    /// <summary>All texts as they are now.</summary>
+    public StringDictionaryData Container => new() { data = Keys().ToDictionary(key => key, key => GetBy(key)!, StringComparer.Ordinal) };
 
     /// <summary>Every change is saved at once.</summary>
-    public bool AutoSave { get; set; }
+    public bool AutoSave { get => values.AutoSave; set => values.AutoSave = value; }
 
     public static string PersistentDataPath => Device.DataFolder;
     public string LocalUri => FileOf(SaveFileName);
@@ -39,45 +41,19 @@ public class LocalStorage : IDisposable
 
     public virtual void Reset()
     {
-        Container = new();
-        unchanged = false;
+        values.Clear();
         Save();
     }
 
-    /// <summary>
-    /// Writes the file if something changed; after a failure the next save tries again. While the game plays, no frame waits for
-    /// the disk, and a failure shows at the next save; once it is paused, this returns when the disk has it.
-    /// </summary>
-    public virtual bool Save(bool noBackupFlag = true)
-    {
-        if (!writer.IsWriting || Stage.IsPaused) EndWriting();
-        if (unchanged) return true;
-        foreach (var file in unread.ToArray()) LoadData(file);
-        // What an earlier run saved is not replaced before it has been read.
-        if (unread.Contains(LocalUri)) return false;
-        writer.Begin(LocalUri, Convert.ToBase64String(Encoding.UTF8.GetBytes(Container.SaveToString())));
-        unchanged = true;
-        if (Stage.IsPaused) EndWriting();
-        return unchanged;
-    }
+    /// <inheritdoc cref="SavedValues.Save"/>
+    public virtual bool Save(bool noBackupFlag = true) => values.Save();
 
-    /// <summary>Waits for the disk.</summary>
-    private protected void EndWriting()
-    {
-        if (writer.End() is not { } problem) return;
-        Log.Error(problem, "save");
-        unchanged = false;
-    }
-
-    public virtual string? GetBy(string? key) => string.IsNullOrEmpty(key) ? null : Container.data.GetValueOrDefault(key);
+    // What is no text was written by a later version: it counts as absent, and stays in the file.
+    public virtual string? GetBy(string? key) => string.IsNullOrEmpty(key) ? null : (values.Get(key) as JValue)?.Value as string;
 
     public virtual void SetBy(string? key, string value)
     {
-        if (string.IsNullOrEmpty(key)) return;
-        if (unchanged && Container.data.TryGetValue(key, out var stored) && stored == value) return;
-        unchanged = false;
-        Container.data[key] = value;
-        TryAutoSave();
+        if (!string.IsNullOrEmpty(key)) values.Set(key, value);
     }
 
     public bool GetFloat(string key, ref float value)
@@ -131,46 +107,40 @@ public class LocalStorage : IDisposable
     /// <summary>The next save writes the file, also if the value was there already.</summary>
     public void SetValue<T>(string key, T value)
     {
-        unchanged = false;
+        values.Touch();
         SetBy(key, Convert.ToString(value, CultureInfo.InvariantCulture) ?? "");
     }
 
-    public virtual bool HasKey(string key) => Container.data.ContainsKey(key);
+    public virtual bool HasKey(string key) => GetBy(key) is not null;
 
-    public virtual string[] Keys() => [.. Container.data.Keys];
+    public virtual string[] Keys() => [.. values.Keys.Where(HasKey)];
 
     public virtual void DeleteKey(string key)
     {
-        if (!Container.data.Remove(key)) return;
-        unchanged = false;
-        TryAutoSave();
+        if (HasKey(key)) values.Remove(key);
     }
 
-    /// <summary>Adds what a file holds and the store lacks. A damaged one is reported and set aside; one that cannot be opened is tried again before a save.</summary>
-    protected void LoadData(string filePath)
-    {
-        try
-        {
-            var isSecondTry = unread.Remove(filePath);
-            if (Files.ReadText(filePath, patience: isSecondTry ? 0 : 0.3) is not { } text) return;
-            var read = new StringDictionaryData();
-            if (!read.LoadFromString(Encoding.UTF8.GetString(Convert.FromBase64String(text)))) throw new FormatException("It holds no list of keys and values");
-            foreach (var (key, value) in read.data) Container.data.TryAdd(key, value);
-        }
-        catch (Exception e) when (Files.IsClosed(e))
-        {
-            unread.Add(filePath);
-            Report.Warning("{0} cannot be opened: {1}", filePath, e.Message);
-        }
-        catch (Exception e)
-        {
-            Report.Exception(e, filePath);
-            Files.SetAside(filePath);
-        }
-    }
+    /// <summary>Adds what an older file holds and the store lacks.</summary>
+    protected void LoadData(string filePath) => values.Fill(filePath);
 
-    private void TryAutoSave()
+    /// <summary>Two lists side by side, as <see cref="StringDictionaryData"/> writes them, in Base64.</summary>
+    private sealed class ListForm : ValueForm
     {
-        if (!unchanged && AutoSave) Save();
+        private const string Names = "_rawKey", Values = "_rawVal";
+
+        public override string Write(IReadOnlyDictionary<string, JToken> values)
+        {
+            var lists = new Dictionary<string, object> { [Names] = values.Keys, [Values] = values.Values };
+            return Convert.ToBase64String(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(lists, Formatting.Indented)));
+        }
+
+        public override bool Read(string text, Dictionary<string, JToken> found)
+        {
+            var bytes = new byte[text.Length];
+            var isWhole = Base64.DecodeFromUtf8(Encoding.UTF8.GetBytes(text), bytes, out _, out var count) == System.Buffers.OperationStatus.Done;
+            var lists = Walk(Encoding.UTF8.GetString(bytes, 0, count), 2, out var isSound).ToLookup(item => item.Name, item => item.Value);
+            foreach (var (name, value) in lists[Names].Zip(lists[Values])) found.TryAdd($"{name}", value);
+            return isWhole && isSound && lists[Names].Count() <= lists[Values].Count();
+        }
     }
 }

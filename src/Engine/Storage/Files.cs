@@ -8,7 +8,8 @@ public static class Files
     private const string New = ".new", Unreadable = ".unreadable";
 
     /// <summary>Fails like any write; the old file is then as it was.</summary>
-    public static void WriteBytes(string path, ReadOnlySpan<byte> bytes)
+    /// <param name="old">A name under which the old file stays.</param>
+    public static void WriteBytes(string path, ReadOnlySpan<byte> bytes, string? old = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         using (var file = new FileStream(path + New, FileMode.Create, FileAccess.Write))
@@ -17,10 +18,12 @@ public static class Files
             file.Flush(flushToDisk: true);
         }
 
-        File.Move(path + New, path, overwrite: true);
+        // At no moment is there no file.
+        if (old is not null && File.Exists(path)) File.Replace(path + New, path, old, ignoreMetadataErrors: true);
+        else File.Move(path + New, path, overwrite: true);
     }
 
-    public static void WriteText(string path, string text) => WriteBytes(path, Encoding.UTF8.GetBytes(text));
+    public static void WriteText(string path, string text, string? old = null) => WriteBytes(path, Encoding.UTF8.GetBytes(text), old);
 
     /// <summary>Nothing, if there is no such file. One that cannot be opened is tried again for so many seconds: a scanner or a backup may hold it.</summary>
     public static string? ReadText(string path, double patience = 0)
@@ -46,14 +49,19 @@ public static class Files
     {
         try
         {
-            if (!File.Exists(path)) return;
-            var aside = path + Unreadable;
-            for (var i = 2; File.Exists(aside); i++) aside = $"{path}{Unreadable}{i}";
-            File.Move(path, aside);
+            if (File.Exists(path)) File.Move(path, NameAside(path));
         }
         catch (Exception e) when (IsClosed(e))
         {
             Report.Warning("{0} is damaged and could not be set aside: {1}", path, e.Message);
         }
+    }
+
+    /// <summary>A free name for a damaged file.</summary>
+    public static string NameAside(string path)
+    {
+        var aside = path + Unreadable;
+        for (var i = 2; File.Exists(aside); i++) aside = $"{path}{Unreadable}{i}";
+        return aside;
     }
 }

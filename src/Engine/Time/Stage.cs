@@ -55,7 +55,7 @@ public static class Stage
 
         BuryAll();
         Scenes.LoadAsked();
-        Prefs.SaveIfDue();
+        Saving.Step();
         Mixer.Step(seconds);
     }
 
@@ -66,7 +66,7 @@ public static class Stage
         IsPaused = paused;
         Hooks.Paused();
         // A program in the background may be ended without a word.
-        if (paused) Prefs.Save();
+        if (paused) Saving.Step();
     }
 
     /// <summary>Ends the game in order: scenes, then what survives them.</summary>
@@ -82,7 +82,7 @@ public static class Stage
         foreach (var survivor in Scenes.Survivors.Roots.ToArray()) survivor.Destroy();
         BuryAll();
         Context.Project?.Dispose();
-        Prefs.Save();
+        Saving.Step();
     }
 
     internal static void Bury(EngineObject gone) => Graves.Add(gone);

@@ -13,6 +13,11 @@ public sealed class MetaLettersServiceStoredData
         this.saveLoadService = saveLoadService;
         // Once unreadable, it would fail at every later read too.
         data = saveLoadService.LoadOr(SaveKey, new StoredData());
+        saveLoadService.JoinBy<StoredData>(SaveKey, (earlier, now) => new()
+        {
+            completedLetters = [.. earlier.completedLetters ?? [], .. now.completedLetters ?? []],
+            LastCompletedLetter = now.LastCompletedLetter ?? earlier.LastCompletedLetter,
+        });
     }
 
     /// <summary>One entry for each completion, in their order; read anew each time.</summary>
@@ -20,7 +25,7 @@ public sealed class MetaLettersServiceStoredData
 
     public MetaLetter? LastCompletedLetter => Reload().LastCompletedLetter;
 
-    public void SetLastCompletedLetter(MetaLetter letter) => data.LastCompletedLetter = letter;
+    public void SetLastCompletedLetter(MetaLetter letter) => Reload().LastCompletedLetter = letter;
 
     public void AddCompletedLetter(MetaLetter letter)
     {

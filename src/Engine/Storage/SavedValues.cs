@@ -1,0 +1,206 @@
+using Newtonsoft.Json.Linq;
+
+namespace Pexil.Engine;
+
+/// <summary>
+/// Named values in a file, which outlive the run whatever happens to the program, the disk or the file. They live in memory and belong
+/// to the game's thread; <see cref="Saving"/> brings to the disk what has changed.
+/// </summary>
+public sealed class SavedValues
+{
+    private const string LastGood = ".before";
+
+    private readonly ValueForm form;
+    private readonly Dictionary<string, Func<JToken, JToken, JToken>> joins = [];
+
+    // Held for moments.
+    private readonly Lock memory = new();
+    private readonly Dictionary<string, JToken> values = new(StringComparer.Ordinal);
+    private volatile bool isChanged, isDue;
+
+    // Held while the disk takes its time: never within a frame.
+    private readonly Lock disk = new();
+    private volatile Dictionary<string, JToken>? found;
+    private volatile string? problem;
+
+    // This run has read or written the file; as it stands, it is worth keeping.
+    private bool isKnown, isGood;
+
+    public SavedValues(string path, ValueForm form)
+    {
+        (FilePath, this.form) = (path, form);
+        Try(() => Load(patience: 0.3));
+        TakeFound();
+        Saving.Add(this);
+    }
+
+    public string FilePath { get; }
+
+    /// <summary>Why the last try to save has failed.</summary>
+    public string? Problem => problem;
+
+    /// <summary>Each change is saved at the end of its frame, and not only when somebody asks.</summary>
+    public bool AutoSave { get; set; }
+
+    public string[] Keys
+    {
+        get
+        {
+            lock (memory) return [.. values.Keys];
+        }
+    }
+
+    public JToken? Get(string key)
+    {
+        lock (memory) return values.GetValueOrDefault(key);
+    }
+
+    public void Set(string key, JToken value)
+    {
+        lock (memory)
+        {
+            if (values.TryGetValue(key, out var old) && JToken.DeepEquals(old, value)) return;
+            values[key] = value;
+            isChanged = true;
+        }
+    }
+
+    public void Remove(string key)
+    {
+        lock (memory) isChanged |= values.Remove(key);
+    }
+
+    public void Clear()
+    {
+        lock (memory) values.Clear();
+        Touch();
+    }
+
+    /// <summary>The next save writes the file, be there something new or not.</summary>
+    public void Touch() => isChanged = true;
+
+    /// <summary>A file that opens only after the start joins this run's values, which hold. Here one is made of the file's and this run's.</summary>
+    public void JoinBy(string key, Func<JToken, JToken, JToken> join) => joins[key] = join;
+
+    /// <summary>Adds what an older file holds and this one lacks. That file is only read.</summary>
+    public void Fill(string olderFile)
+    {
+        // This one may open yet, and comes first.
+        if (problem is not null) return;
+        var older = ReadOther(olderFile);
+        lock (memory)
+            foreach (var (key, value) in older) values.TryAdd(key, value);
+    }
+
+    /// <summary>What the last good file holds, for a value in which somebody finds damage.</summary>
+    public JToken? GetBefore(string key) => ReadOther(FilePath + LastGood).GetValueOrDefault(key);
+
+    /// <summary>
+    /// Begins to save what has changed; false if that fails at present. While the game is paused, this returns when the disk has it.
+    /// </summary>
+    public bool Save()
+    {
+        do
+        {
+            TakeFound();
+            if (isChanged) isDue = true;
+            if (Stage.IsPaused) WriteIfDue();
+            else if (isDue) Saving.Begin();
+        }
+        while (Stage.IsPaused && found is not null);
+
+        return problem is null;
+    }
+
+    /// <summary>On any thread: brings to the disk what was to be saved, and returns when it is there.</summary>
+    internal void WriteIfDue()
+    {
+        lock (disk)
+        {
+            if (!isDue) return;
+            isDue = false;
+            if (isChanged) Try(Write);
+        }
+    }
+
+    private void Write()
+    {
+        // Nothing takes the place of a file that was not read.
+        if (!isKnown) Load(patience: 0);
+        if (found is not null) return;
+        Dictionary<string, JToken> copy;
+        lock (memory)
+        {
+            isChanged = false;
+            copy = new(values);
+        }
+
+        Files.WriteText(FilePath, form.Write(copy), old: isGood ? FilePath + LastGood : Files.NameAside(FilePath));
+        isKnown = isGood = true;
+        problem = null;
+    }
+
+    private void Try(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            isChanged = true;
+            problem = e.Message;
+        }
+    }
+
+    /// <summary>What can be read of the file wins, and the last good one fills the gaps.</summary>
+    private void Load(double patience)
+    {
+        var read = new Dictionary<string, JToken>();
+        var isWhole = Read(FilePath, patience, read);
+        isGood = isWhole == true;
+        if (!isGood) Read(FilePath + LastGood, patience, read);
+        // What is not there may still come, as with its disk.
+        isKnown = isWhole is not null || read.Count > 0;
+        if (read.Count > 0) found = read;
+    }
+
+    /// <summary>Nothing, if there is no such file; false, if it is damaged.</summary>
+    private bool? Read(string file, double patience, Dictionary<string, JToken> read)
+    {
+        if (Files.ReadText(file, patience) is not { } text) return null;
+        var isWhole = form.Read(text, read);
+        if (!isWhole) Report.Error("{0} is damaged: what can be read of it counts, and it is kept as it is", file);
+        return isWhole;
+    }
+
+    private Dictionary<string, JToken> ReadOther(string file)
+    {
+        var read = new Dictionary<string, JToken>();
+        try
+        {
+            Read(file, patience: 0.3, read);
+        }
+        catch (Exception e) when (Files.IsClosed(e))
+        {
+            Report.Warning("{0} cannot be opened: {1}", file, e.Message);
+        }
+
+        return read;
+    }
+
+    // On the game's own thread: no value changes under anybody's hands.
+    private void TakeFound()
+    {
+        if (found is not { } earlier) return;
+        lock (memory)
+        {
+            // A file that was missing or damaged becomes whole again.
+            isChanged |= !isGood || values.Count > 0;
+            foreach (var (key, value) in earlier)
+                if (!values.TryAdd(key, value) && joins.TryGetValue(key, out var join)) values[key] = join(value, values[key]);
+        }
+
+        found = null;
+    }
+}

@@ -1,0 +1,52 @@
+namespace Pexil.Engine;
+
+/// <summary>Brings all saved values to the disk, on a thread of its own: no frame waits for it.</summary>
+public static class Saving
+{
+    private static readonly AutoResetEvent IsAsked = new(false);
+    private static SavedValues[] all = [];
+    private static bool isFailureTold;
+
+    static Saving()
+    {
+        new Thread(Write) { Name = "Saving", IsBackground = true }.Start();
+        Statics.OnReset(() =>
+        {
+            foreach (var values in all) values.WriteIfDue();
+            all = [];
+            isFailureTold = false;
+        });
+    }
+
+    /// <summary>Something does not reach the disk at present.</summary>
+    public static bool IsFailing => Failing is not null;
+
+    private static SavedValues? Failing => Array.Find(all, static values => values.Problem is not null);
+
+    internal static void Add(SavedValues values)
+    {
+        lock (IsAsked) all = [.. all, values];
+    }
+
+    internal static void Begin() => IsAsked.Set();
+
+    /// <summary>At the end of each frame; when the game rests or ends, also what nobody has asked to save.</summary>
+    internal static void Step()
+    {
+        foreach (var values in all)
+        {
+            // What has failed is tried again once a second.
+            if (Stage.IsPaused || (values.Problem is null ? values.AutoSave : Clock.FrameNumber % 60 == 0)) values.Save();
+        }
+
+        if (Failing is { } failing && !isFailureTold)
+            Report.Error("Nothing can be saved in {0}, but --data can name another folder: {1}", Path.GetDirectoryName(failing.FilePath), failing.Problem);
+        isFailureTold = IsFailing;
+    }
+
+    private static void Write()
+    {
+        while (IsAsked.WaitOne())
+            foreach (var values in all) values.WriteIfDue();
+    }
+}
