@@ -13,6 +13,7 @@ internal sealed unsafe class Window : IDisposable
 
     private readonly Options options;
     private readonly Events events = new();
+    private readonly Browser browser = new();
     private readonly SoundDevice sound;
     private readonly FrameTimes times = new();
     private readonly PosixSignalRegistration[] signals;
@@ -22,7 +23,6 @@ internal sealed unsafe class Window : IDisposable
     private Canvas canvas;
     private Frame frame;
     private int width, height;
-    private double linkUntil;
     private bool isReading, mustShow;
     private volatile bool mustEnd;
 
@@ -45,7 +45,7 @@ internal sealed unsafe class Window : IDisposable
     public void Run()
     {
         Measure();
-        Links.Opener = OpenLink;
+        Links.Opener = browser.Open;
         Device.Quit = () => mustEnd = true;
         Device.Copy = text => SDL_SetClipboardText(text);
         Ending.ExpectWithDisplay();
@@ -158,8 +158,9 @@ internal sealed unsafe class Window : IDisposable
                     break;
 #endif
                 // Whoever reads a page that the game opened has left the game, and comes back with the window's next focus.
-                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST when clock.Elapsed.TotalSeconds < linkUntil:
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST when browser.IsOpening:
                     isReading = true;
+                    browser.Show();
                     Pause(true);
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED when isReading:
@@ -185,13 +186,6 @@ internal sealed unsafe class Window : IDisposable
         if (paused) Events.LetGo();
         Stage.Pause(paused);
         sound.Pause(paused);
-    }
-
-    private bool OpenLink(string address)
-    {
-        if (!SDL_OpenURL(address)) return false;
-        linkUntil = clock.Elapsed.TotalSeconds + 5;
-        return true;
     }
 
     private void End(PosixSignalContext signal)

@@ -74,6 +74,7 @@ public static class Launcher
         CrossPromoStateController.AddToInitialization();
         Assets.TemplateMaker = address => CharacterPictures.MakeTemplate(address) ?? LetterAnimalTemplates.MakeTemplate(address);
         ButtonWidget.SubscribeToResetTouchInProcessRequest();
+        Links.NotOpened += ShareEngine.Offer;
         PackRules.Allow<PackScenarioPlayer>();
         PackRules.Allow<BannerTextLangAdaptator>();
     }

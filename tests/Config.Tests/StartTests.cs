@@ -85,10 +85,10 @@ public class StartTests : ConfigTest
         Assert.Throws<ArgumentException>(() => new AppBrandConfigFactory((OrunAppBrand)0).Create());
 
         var opened = "";
-        Links.Opener = address => (opened = address) != "";
-        Assert.True(UriUtilities.GetAppInStore("a.b.c", OrunAppReferalsSource.Cross, OrunAppBrand.VEMO));
+        Links.Opener = address => Task.FromResult((opened = address) != "");
+        Assert.True(UriUtilities.GetAppInStore("a.b.c", OrunAppReferalsSource.Cross, OrunAppBrand.VEMO).Result);
         Assert.StartsWith("https://store.pexil.example/app?id=a.b.c&", opened);
-        Assert.False(UriUtilities.OpenUri(""));
+        Assert.False(UriUtilities.OpenUri("").Result);
     }
 
     [Fact]

@@ -41,7 +41,7 @@ public sealed class AppStoreProxyTests : GameTest, IAnalyticsClient
         Links.Opener = link =>
         {
             links.Add(link);
-            return true;
+            return Task.FromResult(true);
         };
         Links.StorePage = "https://store.example/app";
         Launcher.Prepare();
@@ -104,7 +104,7 @@ public sealed class AppStoreProxyTests : GameTest, IAnalyticsClient
     public void Nobody_waits_for_a_return_when_nobody_has_left(bool opens, double before, double after)
     {
         Start();
-        Links.Opener = _ => opens;
+        Links.Opener = _ => Task.FromResult(opens);
         var returns = 0;
         Proxy.ReturnFromStore += (_, _) => returns++;
         Proxy.OpenApp("paint", "banner", OrunAppReferalsSource.Cross, null);

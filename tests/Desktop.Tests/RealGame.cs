@@ -19,10 +19,26 @@ internal sealed partial class RealGame : IDisposable
         // Without a pointer: it is painted into the screen's memory, over what the tests look at.
         screen = Start("Xvfb", ["-displayfd", "1", "-fbdir", folder, "-screen", "0", "1280x800x24", "-nolisten", "tcp", "-nocursor"]);
         Display = ":" + screen.StandardOutput.ReadLine();
+        HasBrowser = true;
         if (scene is not null) words = ["--scene", scene, "--assets", OwnAssets(), .. words];
         game = Start(Path.Combine(AppContext.BaseDirectory, "Pexil"), ["--data", DataFolder, "--record-sound", SoundFile, .. words]);
     }
 
+    /// <summary>Whether pages open. They only seem to: what opens them notes their addresses down.</summary>
+    public bool HasBrowser
+    {
+        set
+        {
+            var program = Path.Combine(folder, "xdg-open");
+            File.WriteAllText(program, $"#!/bin/sh\necho \"$1\" >> '{PagesFile}'\nexit {(value ? 0 : 3)}\n");
+            Process.Start("chmod", ["+x", program]).WaitForExit();
+        }
+    }
+
+    /// <summary>The addresses of all pages that were to be opened.</summary>
+    public string[] Pages => File.Exists(PagesFile) ? File.ReadAllLines(PagesFile) : [];
+
+    private string PagesFile => Path.Combine(folder, "pages");
     private string Display { get; } = "";
     private string DataFolder => Path.Combine(folder, "data");
     private string SoundFile => Path.Combine(folder, "sound.wav");
@@ -121,6 +137,7 @@ internal sealed partial class RealGame : IDisposable
         var start = new ProcessStartInfo(program, words) { RedirectStandardOutput = true, RedirectStandardError = true, RedirectStandardInput = true };
         start.Environment["DISPLAY"] = Display;
         start.Environment.Remove("WAYLAND_DISPLAY");
+        start.Environment["PATH"] = folder + ":" + start.Environment["PATH"];
         // Libraries complain when they have no place of their own.
         start.Environment["XDG_RUNTIME_DIR"] = folder;
         return Process.Start(start)!;

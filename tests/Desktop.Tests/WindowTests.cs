@@ -71,6 +71,21 @@ public class WindowTests
     }
 
     [Fact]
+    public void A_line_says_that_a_page_has_not_opened()
+    {
+        using var game = new RealGame("Page");
+        game.See(640, 400, Yellow);
+        game.Click(640, 400);
+        game.See("the page", () => game.Pages.Length == 1);
+        Thread.Sleep(1000);
+        game.See(320, 100, Blue);
+        game.HasBrowser = false;
+        game.Click(640, 400);
+        game.See("the line", () => game.Colour(320, 100) != Blue);
+        Assert.Equal(["https://pexil.example/", "https://pexil.example/"], game.Pages);
+    }
+
+    [Fact]
     public void It_ends_by_itself_after_the_given_time()
     {
         using var game = new RealGame("Corners", "--seconds", "1", "--fps");

@@ -298,9 +298,9 @@ public class StorageTests : GameTest
         Assert.Equal("a5", heard);
 
         var opened = new List<string>();
-        Links.Opener = address => { opened.Add(address); return true; };
+        Links.Opener = address => { opened.Add(address); return Task.FromResult(true); };
         Links.StorePage = "https://store.example/app";
-        Assert.Equal([true, false, false, true], new[] { "https://a.example/b", "file:///etc/passwd", "sh -c x", "market://details?id=a.b" }.Select(Links.Open));
+        Assert.Equal([true, false, false, true], new[] { "https://a.example/b", "file:///etc/passwd", "sh -c x", "market://details?id=a.b" }.Select(a => Links.Open(a).Result));
         Assert.Equal("https://store.example/app?id=a.b", opened[1]);
 
         Asset("texts/ui/answers/en.json", """{ "yes": "Yes", "no": "No" }""");

@@ -113,7 +113,7 @@ public class ConsentFlowTests : GamePlay
         Assert.Equal(newestYear - 14, wheel.SelectedYear);
 
         var opened = "";
-        Links.Opener = link => (opened = link) != "";
+        Links.Opener = link => Task.FromResult((opened = link) != "");
         Touch("Main/Privacy");
         Answer(right: true);
         Assert.Equal("https://vemo.example/privacy", opened);

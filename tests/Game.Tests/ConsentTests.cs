@@ -83,7 +83,7 @@ public class ConsentTests : GamePlay
         Seconds(2);
         Choice.SetAnalyticsCollection(true);
         var (closed, opened) = (0, "");
-        Links.Opener = link => (opened = link) != "";
+        Links.Opener = link => Task.FromResult((opened = link) != "");
         for (var time = 1; time <= 2; time++)
         {
             Get<ViewSequenceService>().PlayOne(ViewType.PrivacyPolicyView, MeetingSource.GameRoom, () => closed++);

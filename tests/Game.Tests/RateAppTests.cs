@@ -8,6 +8,7 @@ public class RateAppTests : GamePlay
     private const string Store = "https://store.pexil.example/app?id=com.vemotorlani.pexil&reviewId=0";
 
     private readonly List<string> opened = [];
+    private bool hasBrowser = true;
 
     private sealed class NoMenu : IMenuDesign
     {
@@ -23,15 +24,18 @@ public class RateAppTests : GamePlay
     [InlineData("Yes close", "")]
     [InlineData("Yes pass Close", Store)]
     [InlineData("Yes pass Tell close", Store)]
-    [InlineData("Yes pass Tell pass", Store + " https://store.pexil.example/app?id=com.vemotorlani.pexil")]
+    [InlineData("Yes pass Tell pass", Store + " copied https://store.pexil.example/app?id=com.vemotorlani.pexil")]
     [InlineData("", "", "rate")]
     [InlineData("No", "", "contact")]
     [InlineData("Yes", "", "gate")]
     [InlineData("No Write", "", "gate")]
     [InlineData("Yes pass", Store, "share")]
+    [InlineData("Yes pass", Store + " copied " + Store, "browser")]
+    [InlineData("No Write pass", "mailto:support@vemo.example copied support@vemo.example", "browser")]
     public void However_they_answer_the_next_game_begins(string answers, string links, string missing = "")
     {
         StartRound();
+        hasBrowser = missing != "browser";
         IMenuDesign? Missing(string menu) => missing == menu ? new NoMenu() : null;
         RateAppBootstrap.Configure(Missing("gate"), Missing("contact"), Missing("share"), Missing("rate"));
         // Never after the first game.
@@ -53,7 +57,7 @@ public class RateAppTests : GamePlay
         NextGameBegins();
         Assert.Equal(links, string.Join(' ', opened.Select(l => l.Split("?subject")[0])));
         Assert.Equal((false, true), (Get<Config.AppState>().IsShowUIView, Presentation.Gestures.AreOn));
-        Assert.Equal(links.StartsWith(Store, StringComparison.Ordinal), RateAppEngine.Preferences.IsRated);
+        Assert.Equal(hasBrowser && links.StartsWith(Store, StringComparison.Ordinal), RateAppEngine.Preferences.IsRated);
     }
 
     [Fact]
@@ -159,11 +163,11 @@ public class RateAppTests : GamePlay
         Links.Opener = link =>
         {
             opened.Add(link);
-            return true;
+            return Task.FromResult(hasBrowser);
         };
         Device.Copy = text =>
         {
-            opened.Add(text);
+            opened.Add("copied " + text);
             return true;
         };
         WaitForScene("PexilMiniGame");

@@ -115,7 +115,7 @@ public class SettingsTests : GamePlay
         Links.Opener = link =>
         {
             opened.Add(link);
-            return true;
+            return Task.FromResult(true);
         };
         Seconds(3);
         OpenMenu();

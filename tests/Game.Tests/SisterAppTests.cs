@@ -118,7 +118,7 @@ public class SisterAppTests : GamePlay
         Links.Opener = link =>
         {
             links.Add(link);
-            return true;
+            return Task.FromResult(true);
         };
         Links.StorePage = "https://store.example/app";
         Start();
@@ -179,7 +179,7 @@ public class SisterAppTests : GamePlay
     public void The_belt_moves_again_after_every_touch_of_an_icon(string way, params string[] missing)
     {
         TakeAway(missing);
-        Links.Opener = _ => !way.EndsWith("nothing opens");
+        Links.Opener = _ => Task.FromResult(!way.EndsWith("nothing opens"));
         Links.StorePage = "https://store.example/app";
         Start();
         WaitForIcons();

@@ -69,7 +69,7 @@ public class StartTests : GamePlay
         Links.Opener = link =>
         {
             opened.Add(link);
-            return true;
+            return Task.FromResult(true);
         };
         foreach (var (link, page) in ((string, string)[])[("Terms", "https://vemo.example/terms"), ("Privacy", "https://vemo.example/privacy")])
         {

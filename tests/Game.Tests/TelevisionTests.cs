@@ -51,7 +51,7 @@ public class TelevisionTests : GamePlay
         Links.Opener = link =>
         {
             opened.Add(link);
-            return true;
+            return Task.FromResult(true);
         };
         Launcher.Start();
         Seconds(1.5);

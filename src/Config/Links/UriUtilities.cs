@@ -19,12 +19,12 @@ public static class UriUtilities
     public static string GetAppStoreUri(string appId, OrunAppReferalsSource referralsSource, OrunAppBrand targetAppBrand) => GetAppStoreUri(appId, referralsSource);
     public static string GetCampaignLinkSuffix(OrunAppReferalsSource referralsSource, OrunAppBrand targetAppBrand) => GetCampaignLinkSuffix(referralsSource);
 
-    /// <summary>True if something opened.</summary>
-    public static bool GetAppInStore(string appId, OrunAppReferalsSource referralsSource, OrunAppBrand targetAppBrand) =>
+    /// <summary>True once something has opened.</summary>
+    public static Task<bool> GetAppInStore(string appId, OrunAppReferalsSource referralsSource, OrunAppBrand targetAppBrand) =>
         OpenUri(GetAppStoreUri(appId, referralsSource, targetAppBrand));
 
-    /// <summary>True if something opened.</summary>
-    public static bool OpenUri(string? uri) => !string.IsNullOrEmpty(uri) && Engine.Links.Open(uri);
+    /// <summary>True once something has opened.</summary>
+    public static Task<bool> OpenUri(string? uri) => string.IsNullOrEmpty(uri) ? Task.FromResult(false) : Engine.Links.Open(uri);
 
     /// <summary>Counts the opening first, also if the platform then fails.</summary>
     public static void OpenUriWithAudit(string counterKey, string uri)

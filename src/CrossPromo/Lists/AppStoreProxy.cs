@@ -90,7 +90,7 @@ public sealed class AppStoreProxy : Component
         comeBackSource = ComeBackSource.InstalledApp;
         SendAnalytics(eventName, "openApp", appTag, entry.AnalyticsTag, iconTag);
         SystemUtilitiesProxy.OpenApp(UriUtilities.GetAppLocalUri(entry.AppId), checkIsInstalled: false);
-        Depart();
+        Depart(Task.FromResult(false));
         return true;
     }
 
@@ -103,7 +103,7 @@ public sealed class AppStoreProxy : Component
     }
 
     /// <summary>The device may have opened nothing, or something behind the game's own window: nobody must wait for ever.</summary>
-    private void Depart(bool hasOpened = false)
+    private void Depart(Task<bool> opening)
     {
         waitForComeBack = true;
         departure?.Stop();
@@ -111,7 +111,9 @@ public sealed class AppStoreProxy : Component
 
         IEnumerator Watch()
         {
-            yield return hasOpened ? Wait.RealSeconds(TimeToLeave) : Wait.NextFrame();
+            var due = Clock.RealTime + TimeToLeave;
+            do yield return null;
+            while (Clock.RealTime < due && opening is not { IsCompletedSuccessfully: true, Result: false });
             TellReturn();
         }
     }

@@ -5,15 +5,19 @@ public static class Links
 {
     private const string StoreScheme = "market";
 
-    static Links() => Statics.OnReset(() => (Opener, StorePage) = (null, ""));
+    static Links() => Statics.OnReset(() => (Opener, StorePage, NotOpened) = (null, "", null));
 
-    /// <summary>Hands an address to the system; set by the window. True if the system took it.</summary>
-    public static Func<string, bool>? Opener { get; set; }
+    /// <summary>An address that no program took.</summary>
+    public static event Action<string>? NotOpened;
+
+    /// <summary>Hands an address to the system; set by the window. True once a program has taken it.</summary>
+    public static Func<string, Task<bool>>? Opener { get; set; }
 
     /// <summary>The page that stands for the store's own links, which a desktop has no program for.</summary>
     public static string StorePage { get; set; } = "";
 
-    public static bool Open(string address)
+    /// <summary>True once it has opened. The system may take a moment to find that it has no program for that.</summary>
+    public static async Task<bool> Open(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("https" or "http" or "mailto" or StoreScheme))
         {
@@ -32,8 +36,9 @@ public static class Links
             uri = new(StorePage + uri.Query);
         }
 
-        if (Opener is not null) return Opener(uri.AbsoluteUri);
-        Report.Plain("Link: {0}", uri.AbsoluteUri);
+        if (Opener is null) Report.Plain("Link: {0}", uri.AbsoluteUri);
+        else if (await Opener(uri.AbsoluteUri)) return true;
+        NotOpened?.Invoke(uri.AbsoluteUri);
         return false;
     }
 }

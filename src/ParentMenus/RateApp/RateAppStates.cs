@@ -89,11 +89,7 @@ public sealed class ParentalOrSystemRateState(IReadOnlySettings settings, RateAp
         Rate();
     }
 
-    private void Rate()
-    {
-        RateAppState = new SystemRateUsState(Preferences);
-        RateAppState = new ShareMenuState(Settings, Preferences);
-    }
+    private void Rate() => RateAppState = new SystemRateUsState(Settings, Preferences);
 }
 
 /// <summary>Lets only a grown-up go on. After the last step the asking is over.</summary>
@@ -108,12 +104,12 @@ public sealed class ParentalGateState(IReadOnlySettings settings, RateAppPrefere
     }
 }
 
-/// <summary>Opens the store; on some platforms the store asks within the game.</summary>
-public sealed class SystemRateUsState(RateAppPreferences preferences) : IRateAppState
+/// <summary>Opens the store; on some platforms the store asks within the game. Only a page that somebody sees counts as a rating.</summary>
+public sealed class SystemRateUsState(IReadOnlySettings settings, RateAppPreferences preferences) : TerminateState(settings, preferences)
 {
     private const string SystemRateUsShowedCount = "RateAppShowsCount";
 
-    public void Enter()
+    public override void Enter()
     {
         if (PrjSettings.ActiveRuntimePlatform == OrunAppPlatform.ios && RateAppPreferences.Get(SystemRateUsShowedCount) is var shows and < RateAppSettings.MaxSystemRateUsShows)
         {
@@ -121,14 +117,23 @@ public sealed class SystemRateUsState(RateAppPreferences preferences) : IRateApp
             ShareMenuState.IsDue = true;
             ShareMenuLockScreen.Load();
             RateAppPreferences.Set(SystemRateUsShowedCount, shows + 1);
+            RateAppState = new ShareMenuState(Settings, Preferences);
+        }
+        else OpenStore().Forget();
+    }
+
+    private async Task OpenStore()
+    {
+        if (!await ReviewRequestProxy.OpenStore())
+        {
+            RestoreInitialState();
             return;
         }
 
-        ReviewRequestProxy.OpenStore();
-        preferences.MarkAsRated();
+        Preferences.MarkAsRated();
         RateAppEngine.SendAnalytics(new() { StoreOpened = true });
-        ShareMenuState.IsDue = true;
-        ShareMenuState.readyToShare = true;
+        ShareMenuState.readyToShare = ShareMenuState.IsDue = true;
+        RateAppState = new ShareMenuState(Settings, Preferences);
     }
 }
 

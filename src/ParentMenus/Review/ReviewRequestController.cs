@@ -21,7 +21,7 @@ public sealed class ReviewRequestController : GlobalSingletonBehaviour<ReviewReq
         RequestCount++;
         if (force)
         {
-            OpenStore();
+            OpenStore().Forget();
             return EndRequest(RequestResult.StoreOpened, isForced: true);
         }
 
@@ -37,16 +37,11 @@ public sealed class ReviewRequestController : GlobalSingletonBehaviour<ReviewReq
 
     protected override void DoDestroy() => Save();
 
-    private void OpenStore()
+    private async Task OpenStore()
     {
-        if (Device.IsOnline)
-        {
-            ShowsCount++;
-            ReviewResultCallback(true);
-        }
-
-        Save();
-        ReviewRequestProxy.OpenStore();
+        var isOnline = Device.IsOnline;
+        if (isOnline) ShowsCount++;
+        ReviewResultCallback(await ReviewRequestProxy.OpenStore() && isOnline);
     }
 
     private bool ShowDialog(Action<bool>? callback)
@@ -107,12 +102,12 @@ public sealed class RateUsOpenUrlButton : BaseOpenUrlButton
     {
         if (!widgetSettings.parentalGate)
         {
-            Rate();
+            Rate().Forget();
             return;
         }
 
         parentalGateAttempts++;
-        ParentalGate.GateService.CreateUIView(_ => Rate(), _ => Tell("OV_PG_REJECT", "ov_pgReject"), _ => Tell("OV_PG_CLOSE", "ov_pgClose"));
+        ParentalGate.GateService.CreateUIView(_ => Rate().Forget(), _ => Tell("OV_PG_REJECT", "ov_pgReject"), _ => Tell("OV_PG_CLOSE", "ov_pgClose"));
     }
 
     protected override void DoDestroy()
@@ -123,11 +118,12 @@ public sealed class RateUsOpenUrlButton : BaseOpenUrlButton
         Callback?.Invoke(isRated);
     }
 
-    private void Rate()
+    private async Task Rate()
     {
-        isRated = true;
         Tell("OV_RA_SUCCESS", "oa_raSuccess");
-        ReviewRequestProxy.OpenReview();
+        // It has done its work, but tells of its end only when it is known whether somebody came to the store.
+        if (UIView.IsLive()) UIView.IsOn = false;
+        isRated = await ReviewRequestProxy.OpenReview();
         UIView.Live()?.Destroy();
     }
 

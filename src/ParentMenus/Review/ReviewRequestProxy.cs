@@ -7,15 +7,16 @@ public static class ReviewRequestProxy
 
     private static readonly AnalyticsKey RemoteUrlKey = ReviewSettingManager.CreateAnalyticsKey("url");
 
-    /// <summary>A remote value may name another link.</summary>
-    public static void OpenStore()
+    /// <summary>A remote value may name another link. True once the page has opened.</summary>
+    public static Task<bool> OpenStore()
     {
         var page = UriUtilities.GetAppStoreUriWithoutReferral(AppSettings.instance.appInfo.appId);
         var remote = RemoteConfig.GetString(RemoteUrlKey);
-        if (remote == "") UriUtilities.OpenUri(page + "&reviewId=0");
-        else UriUtilities.OpenUri(remote.Equals(PlainPage, StringComparison.OrdinalIgnoreCase) ? page : remote);
+        if (remote == "") page += "&reviewId=0";
+        else if (!remote.Equals(PlainPage, StringComparison.OrdinalIgnoreCase)) page = remote;
+        return UriUtilities.OpenUri(page);
     }
 
     /// <summary>Here the store asks for a review on its page.</summary>
-    public static void OpenReview() => OpenStore();
+    public static Task<bool> OpenReview() => OpenStore();
 }
