@@ -149,6 +149,24 @@ public class TelevisionTests : GamePlay
     }
 
     [Fact]
+    public void Enter_alone_comes_to_the_gate_and_back_into_the_game()
+    {
+        Launcher.Start("MetaLobby");
+        Seconds(8);
+        var (hasAsked, links) = (false, 0);
+        Links.Opener = _ => Task.FromResult(++links > 0);
+        Assert.True(Open("rate"));
+        Seconds(0.5);
+        StepUntil(() =>
+        {
+            RemotePlayer.Press(RemoteKey.Submit);
+            hasAsked |= Search.First<ParentalGateSumUIView>() is not null;
+            return !Get<Config.AppState>().IsShowUIView;
+        }, 10, "the way back");
+        Assert.Equal((true, 0), (hasAsked, links));
+    }
+
+    [Fact]
     public void A_key_of_the_menu_pressed_while_it_closes_does_nothing()
     {
         Launcher.Start("MetaLobby");
@@ -177,6 +195,7 @@ public class TelevisionTests : GamePlay
         StepUntil(() => Get<Config.AppState>().IsShowUIView, 3, dialog);
         Seconds(1);
         CheckWays(dialog);
+        if (Search.First<ParentalGateUIView>() is { } gate) Assert.Same(gate.CloseButton!.Owner, RemoteControl.Selected);
         var places = Search.All<LetterCard>().Select(c => MathF.Round(c.Transform.Position.X)).ToArray();
         foreach (var key in (RemoteKey[])[RemoteKey.Right, RemoteKey.Right, RemoteKey.Up, RemoteKey.Left, RemoteKey.Left, RemoteKey.Down])
         {

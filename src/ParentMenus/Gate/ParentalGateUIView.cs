@@ -74,6 +74,8 @@ public abstract class ParentalGateUIView : Component
         // The window can change its shape while the dialog is open.
         Messages.Subscribe(AdaptiveUIContainer.SizeMessage, FitToCamera);
         SubscribeToCloseButtons();
+        // A child who goes on pressing a remote control's Enter must not answer by that.
+        if (CloseButton.IsLive()) RemoteControl.Suggest(CloseButton.Owner);
     }
 
     public virtual void FitToCamera()
