@@ -119,12 +119,14 @@ public class ServiceTests : GameTest
         Assert.NotSame(first.Result, again.Result);
     }
 
+    /// <summary>In some runs the game ends before somebody has closed the popups.</summary>
     [Theory]
     [InlineData(1, 2, 3, "-f--M---")]
+    [InlineData(1, 2, 3, "-fff--M-", 1, 2)]
     [InlineData(9999, 0, 0, "fMMMMMMM")]
     [InlineData(4, 0, -1, "fMMMM---")]
     [InlineData(0, 5, 2, "-f------")]
-    public void Start_up_popups_come_by_plan(int most, int first, int next, string runs)
+    public void Start_up_popups_come_by_plan(int most, int first, int next, string runs, params int[] cutShort)
     {
         var shown = "";
         for (var run = 0; run < runs.Length; run++)
@@ -137,6 +139,7 @@ public class ServiceTests : GameTest
             SetConfigured();
             var parameters = new MeetingMenusParameters();
             shown += !parameters.IsNeedToShow ? '-' : parameters.MeetingOrMeetingFirst == MeetingSource.MeetingFirst ? 'f' : 'M';
+            if (parameters.IsNeedToShow && !cutShort.Contains(run)) parameters.CountShow();
         }
 
         Assert.Equal(runs, shown);
@@ -170,6 +173,8 @@ public class ServiceTests : GameTest
     {
         public MeetingSource MeetingOrMeetingFirst => MeetingSource.Meeting;
         public bool IsNeedToShow { get; init; }
+        public int Shows { get; private set; }
+        public void CountShow() => Shows++;
     }
 
     [Fact]
@@ -177,10 +182,11 @@ public class ServiceTests : GameTest
     {
         var log = new List<string>();
         var waiting = new Popup(log, "mode", false);
+        var parameters = new Always { IsNeedToShow = true };
         var flow = new MeetingMenuFlow();
         new Context(null, new Installer(bind =>
         {
-            bind.Instance<IMeetingMenusParameters>(new Always { IsNeedToShow = true });
+            bind.Instance<IMeetingMenusParameters>(parameters);
             bind.Instance<IReadOnlyDictionary<Unit, IMeetingUnit>>(new Dictionary<Unit, IMeetingUnit>
             {
                 [Unit.WelcomeParents] = new Popup(log, "welcome", true),
@@ -190,10 +196,10 @@ public class ServiceTests : GameTest
         })).Fill(flow);
         flow.OnFlowFinished += (_, _) => log.Add("end");
         flow.Execute([Unit.WelcomeParents, Unit.Manual, Unit.DateOfBirth, Unit.ReadingMode, Unit.WelcomeParents]);
-        Assert.Equal(["welcome", "mode"], log);
+        Assert.Equal((0, "welcome mode"), (parameters.Shows, string.Join(' ', log)));
         waiting.Close();
         waiting.Close();
-        Assert.Equal(["welcome", "mode", "welcome", "end"], log);
+        Assert.Equal((1, "welcome mode welcome end"), (parameters.Shows, string.Join(' ', log)));
     }
 
     private sealed class Installer(Action<Bindings> install) : IInstaller

@@ -118,10 +118,11 @@ public abstract class GamePlay : GameTest
         }
     }
 
-    /// <summary>A touch on one of the gate's answers, until it has been judged.</summary>
+    /// <summary>A touch on one of the gate's answers, until it has been judged. Whoever calculates takes longer than for a double click.</summary>
     protected static void Answer(bool right)
     {
         var gate = Search.First<ParentalGateSumUIView>() ?? throw new InvalidOperationException("there is no gate");
+        Seconds(0.3);
         Tap(Array.Find(gate.AnswerButtons, b => b.IsAnswerCorrect == right)!.Button.Transform.Position);
         Seconds(0.4);
     }

@@ -29,6 +29,9 @@ public class LettersMapTests : GamePlay
         Play(null);
         Assert.StartsWith("MetaLobbyBack", NextWords());
 
+        // The first start is over once there was an introduction.
+        Get<AppStateMachine>().ChangeState(AppState.MetaIntro);
+        Get<AppStateMachine>().ChangeState(AppState.MetaLobby);
         Restart("MetaLobby");
         Assert.StartsWith("MetaLobbyWelcome", NextWords());
 

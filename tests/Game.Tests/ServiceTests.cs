@@ -68,6 +68,8 @@ public class ServiceTests : GamePlay
         Assert.Equal([LetterCharacter.Alligator, LetterCharacter.Tiger, LetterCharacter.Wolf], letters.Characters.Take(3));
         Assert.Equal(MetaStatus.FirstSession, status.CurrenStatus);
 
+        Get<AppStateMachine>().ChangeState(AppState.MetaIntro);
+        Get<AppStateMachine>().ChangeState(AppState.MetaLobby);
         letters.SetPlayedLetter(LetterCharacter.Tiger);
         letters.MarkLetterAsComplete();
         Assert.Equal("MetaTask1", Assert.Single(tasks.CompletedButNotPhrasePlayedTasks).Phrase);

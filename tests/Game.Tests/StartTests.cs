@@ -15,15 +15,12 @@ public class StartTests : GamePlay
         Frames(10);
         Tap(default(Vector3));
         Assert.Equal(AppState.Logo, State);
-        StepUntil(() => Search.First<WelcomeParentsWindow>() is not null, 6, "the welcome for parents");
+        Await<WelcomeParentsWindow>();
         Assert.Equal(AppState.Meeting, State);
-        Seconds(0.5);
         ReadLinks();
         Tap("Camera/WelcomeParents(Clone)/Content/Ok");
-        Seconds(0.5);
-        StepUntil(() => Search.First<ChooseModeView>() is not null, 6, "the choice of reading mode");
+        Await<ChooseModeView>();
         Assert.Equal(AppState.Meeting, State);
-        Seconds(0.5);
         Tap("Camera/Views/ChooseModeView(Clone)/Panel/Syllables");
         Seconds(0.5);
         Assert.Equal(ModeType.Syllables, Get<ReadingModeService>().CurrentMode);
@@ -31,6 +28,7 @@ public class StartTests : GamePlay
         WaitForScene("MetaIntro");
         Assert.Equal("Logo>Meeting Meeting>MetaLobby MetaLobby>MetaIntro", string.Join(' ', changes));
         Assert.True(Get<BackgroundMusicService>().IsPlay);
+        SkipIntroduction();
 
         Restart();
         changes = Listen();
@@ -48,6 +46,72 @@ public class StartTests : GamePlay
         Assert.Equal(OrunAppUILang.es, Get<LocalizationService>().CurrentLanguage);
         Get<Config.AppState>().CurrentLang = OrunAppUILang.ru;
         Assert.Equal(ModeType.Syllables, Get<ReadingModeService>().CurrentMode);
+    }
+
+    [Fact]
+    public void What_a_first_start_has_not_come_to_the_next_one_makes_up_for()
+    {
+        Launcher.Start();
+        Seconds(0.5);
+        Restart();
+        Await<WelcomeParentsWindow>();
+        Restart();
+        Await<WelcomeParentsWindow>();
+        Tap("Camera/WelcomeParents(Clone)/Content/Ok");
+        Await<ChooseModeView>();
+        Restart();
+        Await<ChooseModeView>();
+        Assert.Null(Search.First<WelcomeParentsWindow>());
+        Tap("Camera/Views/ChooseModeView(Clone)/Panel/Play");
+        WaitForScene("MetaIntro");
+        Restart();
+        WaitForScene("MetaIntro");
+        SkipIntroduction();
+        Restart();
+        WaitForScene("MetaLobby");
+    }
+
+    [Theory]
+    [InlineData(0.35)]
+    [InlineData(0.55)]
+    public void The_second_touch_of_a_slow_double_click_is_not_meant_for_what_comes_to_lie_there(double pause)
+    {
+        Launcher.Start();
+        Await<WelcomeParentsWindow>();
+        // The button that closes the next window lies nearly there.
+        DoubleClick(new(0, -610, 0));
+        Assert.NotNull(Search.First<ChooseModeView>());
+
+        Load("MetaLobby");
+        Seconds(4);
+        var wheel = Search.First<OpenSettingsButton>()!.Transform.Position;
+        Tap(wheel);
+        Await<SettingsView>();
+        DoubleClick(wheel);
+        Assert.Null(Search.First<SettingsView>());
+        Tap(wheel);
+        Await<SettingsView>();
+
+        void DoubleClick(Vector3 place)
+        {
+            Tap(place);
+            Seconds(pause);
+            Tap(place);
+            Seconds(1);
+        }
+    }
+
+    private static void Await<T>() where T : Component
+    {
+        StepUntil(() => Search.First<T>() is not null, 6, typeof(T).Name);
+        Seconds(0.5);
+    }
+
+    private static void SkipIntroduction()
+    {
+        Seconds(2);
+        Tap(Search.First<SkipIntroButton>()!.Transform.Position);
+        WaitForScene("MetaLobby");
     }
 
     [Fact]

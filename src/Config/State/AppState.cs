@@ -33,7 +33,7 @@ public delegate void LanguageChangedEventHandler(LanguageChangedEventArgs args);
 public sealed class AppState : GlobalSingletonBehaviourDI<AppState>
 {
     public const string LanguageKey = "OrunAppUIViewEvent.LangUI";
-    private const string ViewModeMessage = "OrunAppUIViewMode";
+    public const string ViewModeMessage = "OrunAppUIViewMode";
 
     private static readonly ILog Log = LogFactory.Create(typeof(AppState));
 

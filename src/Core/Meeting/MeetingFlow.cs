@@ -53,6 +53,9 @@ public interface IMeetingMenusParameters
 {
     MeetingSource MeetingOrMeetingFirst { get; }
     bool IsNeedToShow { get; }
+
+    /// <summary>Somebody has closed all popups of this start. Where the game ends before that, they come again with the next one.</summary>
+    void CountShow();
 }
 
 /// <summary>Runs the popups of a plan one after another.</summary>
@@ -85,6 +88,7 @@ public sealed class MeetingMenuFlow : IMeetingMenuFlow
             return;
         }
 
+        meetingMenusParameters.CountShow();
         OnFlowFinished?.Invoke(this, EventArgs.Empty);
     }
 }
@@ -103,13 +107,18 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
 
     public bool IsNeedToShow { get; private set; }
 
-    /// <summary>The present show is counted already.</summary>
-    public MeetingSource MeetingOrMeetingFirst => this["ShowCount"] > 1 ? MeetingSource.Meeting : MeetingSource.MeetingFirst;
+    public MeetingSource MeetingOrMeetingFirst => this["ShowCount"] > 0 ? MeetingSource.Meeting : MeetingSource.MeetingFirst;
 
     private int this[string counter]
     {
         get => Prefs.Get($"{MeetingKeyPrefix}_{counter}", 0);
         set => Prefs.Set($"{MeetingKeyPrefix}_{counter}", value);
+    }
+
+    public void CountShow()
+    {
+        this["ShowCount"]++;
+        this["TryToShowCount"] = 0;
     }
 
     private void Decide()
@@ -119,10 +128,7 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
         this["TryToShowCount"]++;
         if (plan.GetSettings(plan.UsedType) is not { } settings) return;
         var (shows, tries) = (this["ShowCount"], this["TryToShowCount"]);
-        if (!(shows <= settings.MaxShow && tries >= settings.NextShow || shows == 0 && tries >= settings.FirstShow)) return;
-        this["ShowCount"]++;
-        this["TryToShowCount"] = 0;
-        IsNeedToShow = true;
+        IsNeedToShow = shows <= settings.MaxShow && tries >= settings.NextShow || shows == 0 && tries >= settings.FirstShow;
     }
 }
 

@@ -61,12 +61,14 @@ public abstract class ViewStack<TViewType, TViewSource> : IViewState<TViewType, 
     {
         if (!view.IsLive()) return;
         Views.Push(view);
+        InputMT.TellWindowChanged();
         OnViewOpened?.Invoke(this, new(view.Type, view.Source));
     }
 
     public void CloseCurrentView()
     {
         if (!Views.TryPop(out var view)) return;
+        InputMT.TellWindowChanged();
         var (type, source) = (view.Type, view.Source);
         view.OnClose();
         OnViewClosed?.Invoke(this, new(type, source));

@@ -20,7 +20,17 @@ public sealed partial class InputMT
     public const string MouseNavigateDownName = "OnMouseNavigateDownMT";
     public const string MouseNavigateUpName = "OnMouseNavigateUpMT";
 
+    // How far apart the two touches of a slow double click may be, in seconds and in heights of the picture.
+    private const double DoubleClickSeconds = 0.7;
+    private const float DoubleClickDistance = 0.05f;
+
     private static SceneObject? previousHitObject, dragObject;
+    private static double lastPressTime;
+    private static Vector3 lastPressPlace;
+    private static bool hasWindowChanged;
+
+    /// <summary>A window has come or gone: the second touch of a double click is not meant for what lies there now.</summary>
+    public static void TellWindowChanged() => hasWindowChanged = true;
 
     private static void RefreshMouseEvents(SceneObject? hitObject)
     {
@@ -38,7 +48,7 @@ public sealed partial class InputMT
         if (hitObject.IsLive())
         {
             MessageUtility.Send(hitObject, MouseOverName);
-            if (GetMouseButtonDown(false))
+            if (GetMouseButtonDown(false) && !IsRestOfDoubleClick())
             {
                 dragObject = hitObject;
                 MessageUtility.Send(hitObject, MouseDownName);
@@ -56,6 +66,14 @@ public sealed partial class InputMT
         if (pressed == hitObject && !resetTracking) MessageUtility.Send(pressed, MouseUpAsButtonName);
         MessageUtility.Send(pressed, MouseUpName);
         dragObject = null;
+    }
+
+    private static bool IsRestOfDoubleClick()
+    {
+        var isRest = hasWindowChanged && Clock.RealTime - lastPressTime < DoubleClickSeconds
+            && Vector3.Distance(currentMousePosition, lastPressPlace) < DoubleClickDistance * Screen.Height;
+        (lastPressTime, lastPressPlace, hasWindowChanged) = (Clock.RealTime, currentMousePosition, false);
+        return isRest;
     }
 
     // A remote control moves the pointer onto the selected button and presses it.

@@ -12,7 +12,7 @@ public sealed class MetaStatusInfoService(
 
     private bool transferFromMetaPresented, isFirstLaunch = true;
 
-    /// <summary>Starts of the game, this one included.</summary>
+    /// <summary>Starts of the game, this one included. Until the introduction has been played or skipped, each is the first.</summary>
     public int CountLaunchMeta { get; set; }
 
     /// <summary>The way to the box map has been shown.</summary>
@@ -31,13 +31,14 @@ public sealed class MetaStatusInfoService(
     public void Initialize()
     {
         CountLaunchMeta = saveLoadService.LoadOr(CountLaunchMetaKey, 0) + 1;
-        saveLoadService.Save(CountLaunchMetaKey, CountLaunchMeta);
+        if (CountLaunchMeta > 1) SaveCount();
         TransferFromMetaPresented = saveLoadService.LoadOr(TransferFromMetaPresentedKey, false);
         appStateMachine.OnStateChanged += (_, args) =>
         {
             isFirstLaunch &= args.CurrentState != AppState.MetaStory;
             // Who has gone there need not be told the way.
             if (args.CurrentState == AppState.Lobby) TransferFromMetaPresented = true;
+            if (args is { PreviousState: AppState.MetaIntro, CurrentState: not AppState.MetaIntro }) SaveCount();
         };
     }
 
@@ -48,4 +49,6 @@ public sealed class MetaStatusInfoService(
         : metaTaskService.CompletedButNotPhrasePlayedTasks.Count > 0 ? MetaStatus.BackToLobbyAfterCompleteTask
         : metaLettersService.CompletedAllLetters ? MetaStatus.FinishAllLetters
         : MetaStatus.BackToLobby;
+
+    private void SaveCount() => saveLoadService.Save(CountLaunchMetaKey, CountLaunchMeta);
 }
