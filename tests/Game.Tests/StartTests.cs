@@ -71,6 +71,16 @@ public class StartTests : GamePlay
         WaitForScene("MetaLobby");
     }
 
+    [Fact]
+    public void In_a_language_without_syllables_nobody_is_asked_about_them()
+    {
+        Device.Locales = ["es-ES"];
+        Launcher.Start();
+        Await<WelcomeParentsWindow>();
+        Tap("Camera/WelcomeParents(Clone)/Content/Ok");
+        WaitForScene("MetaIntro");
+    }
+
     [Theory]
     [InlineData(0.35)]
     [InlineData(0.55)]

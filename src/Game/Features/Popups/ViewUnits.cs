@@ -16,17 +16,18 @@ public sealed class NullViewUnit : IViewUnit
     }
 }
 
-/// <summary>Offers the choice of reading mode, at most once a run.</summary>
+/// <summary>Offers the choice of reading mode, at most once a run, and only where there is one.</summary>
 public sealed class ChooseReadingModeViewUnit : IViewUnit
 {
     private readonly ChooseModeService chooseModeService;
     private readonly ChooseModeData chooseModeData;
+    private readonly ReadingModeService readingModeService;
 
     static ChooseReadingModeViewUnit() => Statics.OnReset(() => HasBeenOpenedInCurrentSession = false);
 
-    public ChooseReadingModeViewUnit(ChooseModeService chooseModeService, ChooseModeData chooseModeData)
+    public ChooseReadingModeViewUnit(ChooseModeService chooseModeService, ChooseModeData chooseModeData, ReadingModeService readingModeService)
     {
-        (this.chooseModeService, this.chooseModeData) = (chooseModeService, chooseModeData);
+        (this.chooseModeService, this.chooseModeData, this.readingModeService) = (chooseModeService, chooseModeData, readingModeService);
         chooseModeService.OnClosed += (_, _) => OnClosed?.Invoke(this, new());
     }
 
@@ -35,7 +36,7 @@ public sealed class ChooseReadingModeViewUnit : IViewUnit
 
     public static bool HasBeenOpenedInCurrentSession { get; private set; }
 
-    private bool NeedOpenChooseView => chooseModeData.Config is { Enable: true } && !HasBeenOpenedInCurrentSession;
+    private bool NeedOpenChooseView => chooseModeData.Config is { Enable: true } && readingModeService.HasChoice && !HasBeenOpenedInCurrentSession;
 
     public void Execute(MeetingSource source)
     {

@@ -39,9 +39,8 @@ public sealed class SettingsViewConfigurator : NarvoSceneComponent
     {
         // The letters map has closed the view by now.
         if (IsDestroyed) return;
-        var hasModes = !readingModeService.LanguagesWithoutSelectMode.Contains(appState.CurrentLang);
-        if (selectModeButton is not null) selectModeButton.Owner.IsOn = hasModes;
-        offsetBetweenButtons = (hasModes ? Offset : OffsetWithoutSelectMode) * SpacingMultiplier;
+        if (selectModeButton is not null) selectModeButton.Owner.IsOn = readingModeService.HasChoice;
+        offsetBetweenButtons = (readingModeService.HasChoice ? Offset : OffsetWithoutSelectMode) * SpacingMultiplier;
         FitEnabledButtons();
     }
 

@@ -21,6 +21,9 @@ public sealed class ReadingModeService(PrefsSaveLoadService saveLoadService, Con
 
     public List<OrunAppUILang> LanguagesWithoutSelectMode => data.LanguagesWithoutSelectMode;
 
+    /// <summary>The language that is spoken now can be read in both ways.</summary>
+    public bool HasChoice => !LanguagesWithoutSelectMode.Contains(appState.CurrentLang);
+
     public bool IsOneCharMode => CurrentMode == ModeType.Letters;
 
     /// <summary>The choice stays stored while a language that has none is spoken.</summary>
@@ -30,7 +33,7 @@ public sealed class ReadingModeService(PrefsSaveLoadService saveLoadService, Con
         {
             if (currentMode == ModeType.Undefine)
                 currentMode = saveLoadService.LoadOr(DataKey, ModeType.Letters) == ModeType.Syllables ? ModeType.Syllables : ModeType.Letters;
-            return LanguagesWithoutSelectMode.Contains(appState.CurrentLang) ? ModeType.Letters : currentMode;
+            return HasChoice ? currentMode : ModeType.Letters;
         }
         set
         {
