@@ -5,18 +5,21 @@ public class AdServiceTests : AdTest
     public AdServiceTests() => Device.IsOnline = true;
 
     [Theory]
-    [InlineData("""{}""", "{}")]
-    [InlineData(AllOn, """{"CountStart":2}""")]
-    public void Who_wants_no_ads_asks_for_none(string mainSettings, string optional)
+    [InlineData("""{}""", "{}", false)]
+    [InlineData(AllOn, """{"CountStart":2}""", true)]
+    public void Who_wants_no_ads_asks_for_none(string mainSettings, string optional, bool talks)
     {
+        Device.IsOnline = false;
         Start(Catalogue("b", "i", "r"), mainSettings, optional);
         for (var i = 0; i < 60; i++)
         {
+            Device.IsOnline = i > 30;
             foreach (var kind in new[] { AdType.Banner, AdType.Interstitial, AdType.Rewarded }) Assert.False(Service.IsReadyAd(kind) || Service.ShowAd(kind));
             Seconds(1);
         }
 
         Assert.Empty(Requests);
+        Assert.Equal(talks, Log.Count > 0);
         Assert.Equal(1, LocalPrefs.GetInt("ad_CountOfStartGame"));
         Assert.Equal(-1, Service.GetBannerHeightInPixels());
     }

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Pexil.Ads;
 
-/// <summary>Starts all networks once there is internet, again and again those that fail, and tells when ads may be asked for.</summary>
+/// <summary>
+/// Starts all networks once some kind of ad is wanted and there is internet, again and again those that fail, and tells when ads may be asked for.
+/// </summary>
 public sealed class AdNetworkHealthCheckerService(IRoutineRunner routineRunner, ICommonAdSettings adSettings, IReadOnlyList<IAdNetwork> networks) : IDisposable
 {
     /// <summary>In seconds, both while offline and after a failure.</summary>
@@ -31,6 +33,7 @@ public sealed class AdNetworkHealthCheckerService(IRoutineRunner routineRunner, 
 
     private IEnumerator InitializeNetworks()
     {
+        while (!adSettings.BannerEnable && !adSettings.InterstitialEnable && !adSettings.RewardEnable) yield return Wait.RealSeconds(RetryDelay);
         yield return WaitForInternet();
         foreach (var network in adNetworks.Values) routineRunner.StartRoutine(InitializeNetwork(network));
     }
