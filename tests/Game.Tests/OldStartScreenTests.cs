@@ -200,6 +200,29 @@ public class OldStartScreenTests : GamePlay
         Assert.Equal(appears ? 1 : 0, changes);
     }
 
+    [Theory]
+    [InlineData(1, 1, "Danger")]
+    [InlineData(0, 1, "Zero")]
+    [InlineData(0, 0, "First")]
+    public void The_old_rate_menu_stays_in_front_and_tells_why_it_came(int danger, int zero, string type)
+    {
+        NoteEvents();
+        Seconds(1);
+        Prefs.Set("DangerMode", danger);
+        Prefs.Set("ZeroRateAppMenu", zero);
+        var menu = new SceneObject("menu") { Transform = { Position = new(3, 4, 5) } };
+        menu.Add<RateAppUpdatePos>();
+        menu.Add<RateThisApp_Anal>();
+        Frames(2);
+        menu.Transform.Position = default;
+        Frames();
+        Assert.Equal(new(3, 4, -7100), menu.Transform.Position);
+        menu.Get<RateThisApp_Anal>()!.OnMouseUpAsButtonMT();
+        menu.Destroy();
+        Frames();
+        Assert.EndsWith($"RateThisApp {type} Create|RateThisApp {type} Touch|RateThisApp {type} Close", NotedEvents);
+    }
+
     [Fact]
     public void Views_lock_the_buttons_while_they_are_open()
     {
