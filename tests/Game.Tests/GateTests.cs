@@ -125,10 +125,10 @@ public class GateTests : GamePlay
         foreach (var key in keys)
         {
             Tap($"{Search.First<ParentalGateNumberPadUIView>()!.Name}/Content/{key}");
-            Seconds(0.4);
+            Seconds(0.1);
         }
 
-        Seconds(0.4);
+        Seconds(0.8);
     }
 
     [Fact]

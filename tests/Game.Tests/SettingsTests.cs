@@ -212,6 +212,11 @@ public class SettingsTests : GamePlay
         Assert.Equal(OrunAppUILang.en, button.NextLanguage());
         Get<Config.AppState>().CurrentLang = OrunAppUILang.tr;
         Assert.Equal(OrunAppUILang.en, button.NextLanguage());
+        var changes = 0;
+        Get<Config.AppState>().AppLanguageChanged += _ => changes++;
+        var list = new SceneObject("List").Add<AlphabetAnalys>();
+        list.Print();
+        Assert.Equal(list.langs.Count, changes);
         Device.IsDevelopment = false;
         Assert.False(new SceneObject("Tools").Add<DisableIfNotDebug>().Owner.IsOn);
     }

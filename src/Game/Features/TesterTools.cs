@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 
 namespace Pexil.Game;
 
@@ -59,16 +58,15 @@ public sealed class AlphabetAnalys : NarvoSceneComponent
 
     public void Print()
     {
-        var report = new StringBuilder();
-        foreach (var character in Enum.GetValues<CharacterType>())
-            if (langs.Select(l => NameIn(l, character)).ToList().TrueForAll(n => !string.IsNullOrEmpty(n))) report.AppendLine(character.ToString());
-        Log.Info("{0}", report);
-    }
+        var named = Enum.GetValues<CharacterType>().ToList();
+        // The whole game follows each change of language: one for each has to do.
+        foreach (var language in langs)
+        {
+            appState.CurrentLang = language;
+            named.RemoveAll(c => string.IsNullOrEmpty(charactersData.GetTemplateName(c)));
+        }
 
-    private string? NameIn(OrunAppUILang language, CharacterType character)
-    {
-        appState.CurrentLang = language;
-        return charactersData.GetTemplateName(character);
+        Log.Info("{0}", string.Concat(named.Select(c => c + Environment.NewLine)));
     }
 }
 
