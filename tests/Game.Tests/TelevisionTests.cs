@@ -77,6 +77,7 @@ public class TelevisionTests : GamePlay
         RemotePlayer.Choose(welcome.OkButton.Owner);
 
         var modes = Await<ChooseModeView>();
+        Assert.Equal(ModeType.Letters, RemoteControl.Selected?.Get<ModeBlock>()?.Mode);
         CheckWays("modes");
         RemotePlayer.Choose(modes.ModeBlocks.Find(b => b.Mode == ModeType.Letters)!.Owner);
         RemotePlayer.Choose(modes.Owner.Find("Panel/Play")!);

@@ -16,6 +16,8 @@ public sealed class ChooseModeView : View
         readingModeService.OnChangeReadingMode += UpdateBlocks;
         foreach (var block in ModeBlocks) block.OnSelectMode += ChangeReadingMode;
         UpdateBlocks(null, readingModeService.CurrentMode);
+        // A remote control's Enter changes nothing by itself.
+        if (ModeBlocks.Find(b => b.Mode == readingModeService.CurrentMode) is { } chosen) RemoteControl.Suggest(chosen.Owner);
     }
 
     public void ChangeReadingMode(object? sender, ModeType mode) => readingModeService.CurrentMode = mode;
