@@ -121,6 +121,10 @@ public class ServiceTests : GamePlay
                 var most = Math.Min(story.MaxPresentsCount, characters.AllCharacters.Count(c => Begins(c.TranslatedName)));
                 Assert.True(presents.Count(Begins) == most, $"{language} {story.Character}: {string.Join(' ', presents)}");
 
+                var card = Context.Project!.Instantiate(Assets.Need<SceneObject>($"letters/cards/{story.Character}"));
+                Assert.True(card.Need<LetterAnimal>().Voice is not null, $"{language}: nobody says {letter}");
+                card.Destroy();
+
                 bool Begins(string word) => LetterAnimal.AsTaught(word[..1], alphabets) == letter;
             }
         }

@@ -70,6 +70,8 @@ public class StoryTests : GamePlay
     {
         Prepare();
         Open(AppState.MetaStory);
+        List<string> heard = [];
+        Mixer.Begun += sound => heard.Add(sound.Clip.Address);
         var animator = Search.First<LetterAnimator>()!;
         if (seconds < 0) StepUntil(() => Search.First<StoryLetter>() is not null, 15);
         if (seconds == -2) StepUntil(() => animator.IsLetterFitForFirstStage);
@@ -84,11 +86,13 @@ public class StoryTests : GamePlay
         var letter = Assert.Single(Search.All<StoryLetter>());
         Assert.Equal(animator.SecondStageAnchor.Position, letter.Transform.Position);
         Assert.Null(Search.First<SkipFirstStageButton>());
-        // Now it is a picture like others: the line goes on.
+        // The letter is heard whatever was cut off, and then takes no line away.
+        Assert.Equal(1, heard.Count(s => s == "en/letters/A"));
         Assert.True(Speaks("en/Alligator3"));
         Tap(letter.Transform.Position);
         Seconds(0.4);
         Assert.True(Speaks("en/Alligator3"));
+        Assert.Equal(2, heard.Count(s => s == "en/letters/A"));
         Assert.Single(Regex.Matches(NotedEvents, "firstStageFinish Alligator skip"));
 
         // Of two presents the first one counts, and nothing leads back any more.
@@ -181,6 +185,8 @@ public class StoryTests : GamePlay
         Assert.Equal(volume, Music.Volume);
         Tap(Search.First<ExitGameButton>()!.Transform.Position);
         game.CloseGame();
+        // One music at a time, also while the scenes change.
+        StepUntil(() => Music.Clip!.Name == "Meadow");
         WaitForMap(5);
         Seconds(6);
         Assert.Equal([AppState.MetaMiniGame, AppState.MetaLobby], states);

@@ -33,6 +33,7 @@ public sealed class LetterAnimal : Component
 
     private LetterAnimalsData data = null!;
     private IAlphabetsData alphabetsData = null!;
+    private Config.AppState appState = null!;
     private float letterHeight, letterMiddle;
 
     public LetterCharacter Character;
@@ -44,8 +45,13 @@ public sealed class LetterAnimal : Component
     /// <summary>Stands beside the letter, both around the middle.</summary>
     public LivingAnimal? Neighbour;
 
+    /// <summary>What the letter says.</summary>
+    public AudioClip? Voice =>
+        Assets.Find<AudioClip>($"Sounds/Letters/{appState.CurrentLangStr}/{alphabetsData.GetAlphabet().Value.Find(l => l.UpperLetter.Name == Letter.Letter)?.UpperLetter.Template}");
+
     [Inject]
-    public void Construct(LetterAnimalsData data, IAlphabetsData alphabetsData) => (this.data, this.alphabetsData) = (data, alphabetsData);
+    public void Construct(LetterAnimalsData data, IAlphabetsData alphabetsData, Config.AppState appState) =>
+        (this.data, this.alphabetsData, this.appState) = (data, alphabetsData, appState);
 
     public static string LetterOf(LetterCharacter animal, IAlphabetsData alphabetsData) => AsTaught(Texts.Get($"Animal/{animal}")[..1], alphabetsData);
 

@@ -121,7 +121,9 @@ public sealed class MetaStoryLifecycle(
         letterAnimator.MoveToSecondStagePosition().Forget();
         presents = BringPresents();
         await presents;
-        await mainCharacterService.StartFlow(MainCharacter!, commandsFactory.CreateSecondStageCommands());
+        var commands = commandsFactory.CreateSecondStageCommands();
+        if (isSkipped) commands.Insert(0, new HearLetterCommand(letterFactory));
+        await mainCharacterService.StartFlow(MainCharacter!, commands);
         Tell(OnSecondStageFinished, timerService.CurrentSeconds);
     }
 

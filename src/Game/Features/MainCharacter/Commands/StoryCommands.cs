@@ -23,6 +23,12 @@ public sealed class WaitAppearLetterCommand(StoryLetterFactory storyLetterFactor
         await letterAnimator.AppearLetter(await storyLetterFactory.CreateCurrentLetter(), character.CancellationToken);
 }
 
+/// <summary>The letter says itself. Whoever has cut the telling short still hears it.</summary>
+public sealed class HearLetterCommand(StoryLetterFactory storyLetterFactory) : IMainCharacterCommand
+{
+    public async Task Execute(MainCharacter character) => await (await storyLetterFactory.CreateCurrentLetter()).Say();
+}
+
 /// <summary>Invites a child who waits to tap a present, and a hand shows how: again and again, for as long as the scene lasts.</summary>
 public sealed class TeachClickOnBoxCommand(
     Gestures startAnimations, Gestures talkAnimations, List<MainCharacterAudioClip> audioClips,

@@ -1,16 +1,27 @@
 namespace Pexil.Game;
 
-/// <summary>The big letter of a story with its animal. While the main character still tells about it, a tap leads on to the presents.</summary>
+/// <summary>The big letter of a story with its animal. Touched, it says itself. While the main character still tells about it, that leads on to the presents.</summary>
 public sealed class StoryLetter : UIButton
 {
+    [Inject] private readonly AudioService audioService = null!;
+
     private MetaStoryLifecycle lifecycle = null!;
+    private Task voice = Task.CompletedTask;
 
     [Inject]
     public void Construct(MetaStoryLifecycle lifecycle) => this.lifecycle = lifecycle;
 
+    /// <summary>Ends when it has spoken. Asked again meanwhile, it does not begin anew.</summary>
+    public Task Say()
+    {
+        if (voice.IsCompleted && Owner.Need<LetterAnimal>().Voice is { } clip) voice = audioService.PlaySound(clip, WhileAlive);
+        return voice;
+    }
+
     protected override Task OnClick()
     {
         lifecycle.SkipFirstStage().Forget();
+        Say().Forget();
         return Task.CompletedTask;
     }
 }
