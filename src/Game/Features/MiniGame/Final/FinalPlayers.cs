@@ -126,23 +126,32 @@ public sealed class FinalMusicAudioPlayer : NarvoSceneComponent
     private AudioService audioService = null!;
     private BackgroundMusicService backgroundMusicService = null!;
     private AudioSettingsService settings = null!;
+    private AppStateMachine appStateMachine = null!;
     private AudioSource? audioSource;
 
     [Inject]
-    public void Construct(AudioService audioService, BackgroundMusicService backgroundMusicService, AudioSettingsService settings) =>
-        (this.audioService, this.backgroundMusicService, this.settings) = (audioService, backgroundMusicService, settings);
+    public void Construct(AudioService audioService, BackgroundMusicService backgroundMusicService, AudioSettingsService settings, AppStateMachine appStateMachine) =>
+        (this.audioService, this.backgroundMusicService, this.settings, this.appStateMachine) = (audioService, backgroundMusicService, settings, appStateMachine);
 
     public Task PLay()
     {
         backgroundMusicService.Stop();
         audioSource = audioService.PlayMusic(Musics.RandomItem(), repeatable: true);
         audioSource.Volume = settings.MusicVolume;
+        // The next scene's music begins while this one still fades out.
+        appStateMachine.OnStateChanged += End;
         return Task.CompletedTask;
     }
 
     protected override void Destroyed()
     {
-        if (audioSource is not null) audioService.Stop(audioSource);
+        appStateMachine.OnStateChanged -= End;
+        End(this, EventArgs.Empty);
         backgroundMusicService.Play();
+    }
+
+    private void End(object? sender, EventArgs args)
+    {
+        if (audioSource is not null) audioService.Stop(audioSource);
     }
 }
