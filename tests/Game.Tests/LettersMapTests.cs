@@ -125,6 +125,21 @@ public class LettersMapTests : GamePlay
         WaitForScene("MetaStory");
     }
 
+    [Fact]
+    public void Of_two_cards_tapped_at_once_the_second_ones_story_begins_and_only_once()
+    {
+        Launcher.Prepare();
+        Open();
+        var (second, stories) = (Cards[1].Character, 0);
+        Scenes.SceneLoaded += (_, _) => stories++;
+        Tap(Cards[0].Owner.Need<BoxCollider2D>().Bounds.Center);
+        Frames(6);
+        Tap(Cards[1].Owner.Need<BoxCollider2D>().Bounds.Center);
+        WaitForScene("MetaStory");
+        Seconds(2);
+        Assert.Equal((1, second), (stories, Get<MetaLettersService>().CurrentLetter.Character));
+    }
+
     private static List<LetterCard> Cards => Search.First<LetterCardContainer>()!.LetterCards;
 
     private static LetterCard Middle => Search.First<ContentContainer>()!.ClosestToAnchorItem!.Owner.Need<LetterCard>();

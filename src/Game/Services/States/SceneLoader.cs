@@ -10,6 +10,7 @@ public sealed class SceneLoader
 
     private readonly Stack<Action> sceneLoadedCallbacks = new();
     private readonly ISceneLoader sceneLoader;
+    private int fadedLoads;
 
     public SceneLoader(ISceneLoader sceneLoader)
     {
@@ -23,15 +24,24 @@ public sealed class SceneLoader
     /// <summary>A faded load has not brought its scene, or only a part of it.</summary>
     public event Action<PexilSceneName>? OnFailed;
 
-    /// <summary>Of several faded loads the one asked for last stays.</summary>
+    /// <summary>Of several loads that fade at the same time only the one asked for last brings its scene.</summary>
     public void Load(PexilSceneName scene, bool withFade)
     {
         var name = scene.ToString();
         // Looked up before the fade, or a missing scene would leave the child before a white screen.
         if (!SceneFiles.Exists(name)) throw new FileNotFoundException($"There is no scene named '{name}'");
+        if (!withFade)
+        {
+            sceneLoader.LoadScene(name);
+            return;
+        }
+
+        var own = ++fadedLoads;
         // Where nothing is seen yet, nothing has to be covered slowly.
-        if (withFade) FadeService.FadeIn(Camera.Main is null ? 0 : FadeSeconds, Color.White, () => Watch(scene, Scenes.Load(name)).Forget());
-        else sceneLoader.LoadScene(name);
+        FadeService.FadeIn(Camera.Main is null ? 0 : FadeSeconds, Color.White, () =>
+        {
+            if (own == fadedLoads) Watch(scene, Scenes.Load(name)).Forget();
+        });
     }
 
     /// <summary>The callback comes with the next load without a fade.</summary>
