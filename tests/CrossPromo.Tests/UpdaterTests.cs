@@ -81,6 +81,20 @@ public class UpdaterTests : ListsTest
     }
 
     [Fact]
+    public void A_long_catalogue_can_be_read_again_at_the_next_start()
+    {
+        // Written by the device it is several times as long.
+        Ship("farm", (UserType.NotPaying, OrunAppUILang.none, "farm:1"));
+        var versions = string.Join(',', Enumerable.Range(0, 6).Select(i =>
+            $$"""{"appVersion":"{{i}}.0.0","icoBundleCode":"a-1","bannerBundleCode":"a-1","languages":[{{string.Join(',', Enumerable.Range(1, 60))}}]}"""));
+        Server.Files[Catalogues + "2.json"] = [new(200, $$"""{"bundles":[{{string.Join(',', Enumerable.Range(0, 500).Select(i => $$"""{"appTag":"farm{{i}}","versions":[{{versions}}]}"""))}}]}""")];
+        StartWith(""" "zkv_cp_bundleConfigVersion": "2" """);
+        WaitFor(() => StateProvider.Bundles.CodeVersion == 2);
+        StartWith();
+        Assert.Equal(2, StateProvider.Bundles.CodeVersion);
+    }
+
+    [Fact]
     public void The_storage_gives_the_version_that_counts_now()
     {
         Ship("farm", (UserType.NotPaying, OrunAppUILang.none, "farm:1"));

@@ -7,7 +7,7 @@ namespace Pexil.Config;
 public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
 {
     // Far more than any maker has. The device reads a document at each start, and its apps whenever it shows some.
-    private const int MostLetters = 2 << 20, MostApps = 500;
+    private const int MostLetters = 8 << 20, MostApps = 500;
 
     private static Task lastWrite = Task.CompletedTask;
 
@@ -40,7 +40,7 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
     {
         try
         {
-            if (text.Length > MostLetters) throw new InvalidDataException($"The {typeof(T).Name} is longer than {MostLetters >> 20} MB");
+            CheckLength(text);
             var made = Json.ReadRecord<T>(text.TrimStart('\uFEFF'));
             if (made?.AppCount is not { } count) throw new InvalidDataException($"The text is no whole {typeof(T).Name}");
             if (count > MostApps) throw new InvalidDataException($"The {typeof(T).Name} lists {count} apps, more than {MostApps}");
@@ -97,12 +97,13 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
     /// <summary>False if the disk does not take it. No frame waits for that.</summary>
     public async Task<bool> SaveToFile(string path)
     {
-        var content = fileContent.Or(Json.WriteRecord(this, indented: true));
-        // One after another, so that the newest is there in the end.
-        var write = lastWrite = lastWrite.ContinueWith(_ => Files.WriteText(path, content), TaskScheduler.Default);
         try
         {
-            await write;
+            var content = fileContent.Or(Json.WriteRecord(this, indented: true));
+            // Written anew it may be several times as long as it came, and the next start must be able to read it.
+            CheckLength(content);
+            // One after another, so that the newest is there in the end.
+            await (lastWrite = lastWrite.ContinueWith(_ => Files.WriteText(path, content), TaskScheduler.Default));
             if (!CanUseCachedConfig)
             {
                 LocalPrefs.SetInt(formatIterationLocalPrefsKey, FormatIteration);
@@ -117,6 +118,11 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
             LogException(e);
             return false;
         }
+    }
+
+    private static void CheckLength(string text)
+    {
+        if (text.Length > MostLetters) throw new InvalidDataException($"The {typeof(T).Name} is longer than {MostLetters >> 20} MB");
     }
 
     public static void LogException(Exception exception) => exception.ReportAsBlock("".WithTime());
