@@ -29,7 +29,7 @@ public class RemoteConfigTests : ConfigTest
     [Fact]
     public void Reads_answer_at_once_whatever_the_network_does()
     {
-        using (var server = Serve("""{ "app_gp_number": 7, "app_gp_flag": true, "app_gp_comma": "0,5" }"""))
+        using (var server = Serve("""{ "app_gp_number": 7, "app_gp_flag": true, "app_gp_comma": "0,5", "app_gp_day": "2026-01-02T03:04:05" }"""))
         {
             Document(server.Address);
             Assert.Equal(3, RemoteConfig.GetInteger(Number, 3));
@@ -42,6 +42,7 @@ public class RemoteConfigTests : ConfigTest
             Assert.Equal("initialized CloudRemoteConfig", order);
             Assert.Equal((7, true, 1f), (RemoteConfig.GetInteger(Number, 3), RemoteConfig.GetBool(Flag), RemoteConfig.GetFloat(new AppAnalyticsKey("gp", "none"))));
             Assert.Equal((0.5f, 2f), (RemoteConfig.GetFloat(Flag, 0.5f), RemoteConfig.GetFloat(new AppAnalyticsKey("gp", "comma"), 2)));
+            Assert.Equal("2026-01-02T03:04:05", RemoteConfig.GetString(new AppAnalyticsKey("gp", "day")));
         }
 
         // Offline the last document that worked holds.

@@ -128,7 +128,7 @@ internal sealed class DocumentConfigService : ICloudConfigService
     {
         try
         {
-            var values = JObject.Parse(text).Properties().Where(p => p.Value.Type != JTokenType.Null).ToDictionary(p => p.Name,
+            var values = (Json.ReadRemote<JObject>(text) ?? []).Properties().Where(p => p.Value.Type != JTokenType.Null).ToDictionary(p => p.Name,
                 p => p.Value is JValue value ? Convert.ToString(value.Value, CultureInfo.InvariantCulture) ?? "" : p.Value.ToString(Formatting.None));
             return values.Keys.Any(name => name.AnalyticsKeyParts().Module != "legacy") ? values : throw new JsonException("it has no value for this game");
         }
