@@ -198,19 +198,23 @@ public class WebTests : GameTest
     {
         string Drawing(string shapes) => $"""{before}<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 9 9">{shapes}</svg>""";
         Assert.Throws<InvalidDataException>(() => Pack.Read("bad", Zipped.Files(("a.svg", Drawing(inside)))).GetAwaiter().GetResult());
-        if (before == "") Pack.Read("good", Zipped.Files(("a.svg", Drawing("""<g id="a"/><use xlink:href="#a" fill="url(#b)"/>""")))).GetAwaiter().GetResult();
+        if (before == "") Pack.Read("good", Zipped.Files(("a.svg", Drawing("""<g id="a" style="stroke-dasharray:none"/><use xlink:href="#a" fill="url(#b)"/>""")))).GetAwaiter().GetResult();
     }
 
     [Theory]
     [InlineData("<g id='a'><use href='#b'/></g><g id='b'><use href='#a'/></g>", "shows itself")]
     [InlineData("<filter id='a'><feMorphology radius='5000'/></filter>", "filter")]
     [InlineData("<marker id='a'/>", "marker")]
+    [InlineData("<pattern id='a'/>", "pattern")]
+    [InlineData("<path stroke-dasharray='0.1'/>", "dashed line")]
+    [InlineData("<path style='stroke-dasharray: 0.1'/>", "dashed line")]
     [InlineData("<style>@media all{.a{fill:red}}</style>", "plain rules")]
     [InlineData("<mask id='a'/><style>*{mask:url(#a)}</style>", "more than colours")]
     [InlineData("deep", "within each other")]
     [InlineData("chain down", "within each other")]
     [InlineData("chain up", "within each other")]
     [InlineData("wide", "draws too much")]
+    [InlineData("masked", "draws too much")]
     [InlineData("wordy", "draws too much")]
     [InlineData("long", "longer than 2 MB")]
     public void A_small_drawing_in_a_pack_is_no_great_work(string inside, string fault)
@@ -222,6 +226,7 @@ public class WebTests : GameTest
             // 20,000 that each show the next, or the one before.
             "chain down" => string.Concat(Enumerable.Range(0, 20_000).Select(i => $"<use id='a{i}' href='#a{i + 1}'/>")),
             "chain up" => string.Concat(Enumerable.Range(0, 20_000).Select(i => $"<use id='a{i}' href='#a{i - 1}'/>")),
+            "masked" => "<mask id='a'/>" + Repeat("<g mask='url(#a)'/>", 100),
             "wordy" => string.Concat(Enumerable.Repeat($"<text>{Repeat("a", 100_000)}</text>", 15)) + Repeat("<g/>", 9_000),
             "long" => Repeat("<g/>", 600_000),
             // Each group shows the one before ten times.
@@ -230,6 +235,13 @@ public class WebTests : GameTest
         };
         var error = Assert.Throws<InvalidDataException>(() => Pack.Read("bad", Zipped.Files(("a.svg", $"<svg viewBox='0 0 9 9'>{inside}</svg>"))).GetAwaiter().GetResult());
         Assert.Contains(fault, error.Message);
+    }
+
+    [Fact]
+    public void Marks_and_notes_that_computers_leave_in_a_pack_do_no_harm()
+    {
+        var pack = Pack.Read("marked", Zipped.Files(("templates/a.json", "\uFEFF{ \"name\": \"A\" }"), ("templates/notes", "?"), ("__MACOSX/pictures/._a.svg", "?"))).GetAwaiter().GetResult();
+        Assert.Equal(("a", "A"), (Assert.Single(pack.Names), pack.Find<SceneObject>("a")!.Name));
     }
 
     [Theory]

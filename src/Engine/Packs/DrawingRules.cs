@@ -20,7 +20,10 @@ internal static partial class DrawingRules
     private const float LargestPicture = 8192, LargestImage = 4096;
 
     // What is as much work as one more shape. A group with a name may be taken out of the drawing, and then brings along all that is defined in it.
-    private const int TextOfShape = 1000, PixelsOfShape = 4096, ShapesOfGroup = 20;
+    private const int TextOfShape = 1000, PixelsOfShape = 4096, ShapesOfGroup = 20, ShapesOfMask = 200;
+
+    [GeneratedRegex(@"stroke-dasharray(?!\s*:\s*none)", RegexOptions.IgnoreCase)]
+    private static partial Regex Dashes { get; }
 
     [GeneratedRegex(@"url\([\s'""]*#([^)'""]*)", RegexOptions.IgnoreCase)]
     private static partial Regex OwnReference { get; }
@@ -48,10 +51,11 @@ internal static partial class DrawingRules
         if (reader.NodeType is XmlNodeType.Text or XmlNodeType.CDATA) CheckStyle(reader.Value);
         if (reader.NodeType != XmlNodeType.Element) return;
         if (reader is { Depth: 0, LocalName: not "svg" }) throw new XmlException($"it is no drawing but '{reader.LocalName}'");
-        if (reader.LocalName is "filter" or "marker") throw new XmlException($"a {reader.LocalName} takes too long");
+        if (reader.LocalName is "filter" or "marker" or "pattern") throw TooSlow($"a {reader.LocalName}");
         while (reader.MoveToNextAttribute())
         {
             CheckStyle(reader.Value);
+            if (reader is { LocalName: "stroke-dasharray", Value: not "none" }) throw TooSlow("a dashed line");
             if (reader.LocalName == "viewBox") CheckSize(reader.Value);
             if (reader.LocalName == "base" || reader.LocalName is "href" or "src" && !IsOwn(reader.Value)) throw new XmlException($"it refers to '{reader.Value}'");
         }
@@ -63,6 +67,7 @@ internal static partial class DrawingRules
     private static void CheckStyle(string text)
     {
         if (text.Contains('\\')) throw new XmlException("its style may name another file");
+        if (Dashes.IsMatch(text)) throw TooSlow("a dashed line");
         for (var at = 0; (at = text.IndexOf("url(", at, StringComparison.OrdinalIgnoreCase)) >= 0;)
         {
             at += 4;
@@ -88,7 +93,7 @@ internal static partial class DrawingRules
             if (counts.TryGetValue(e, out var known)) return known ?? throw new XmlException("something in it shows itself");
             if (depth > MostDepth) throw TooDeep();
             counts[e] = null;
-            double shapes = e.Name.LocalName == "g" && e.Attribute("id") is not null ? ShapesOfGroup : 1;
+            double shapes = e.Name.LocalName == "mask" ? ShapesOfMask : e.Name.LocalName == "g" && e.Attribute("id") is not null ? ShapesOfGroup : 1;
             var inner = 0;
             if (e.Name.LocalName == "style") CheckSheet(e.Value);
             foreach (var text in e.Nodes().OfType<XText>()) shapes += text.Value.Length / TextOfShape;
@@ -123,6 +128,7 @@ internal static partial class DrawingRules
     }
 
     private static XmlException TooDeep() => new("too much lies within each other");
+    private static XmlException TooSlow(string what) => new($"{what} takes too long");
 
     // A small file may hold an image that fills the memory.
     private static double PixelsIn(string address)
