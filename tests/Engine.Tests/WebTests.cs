@@ -58,6 +58,7 @@ public class WebTests : GameTest
                 case "/missing": call.Response.StatusCode = 404; break;
                 case "/elsewhere": call.Response.Redirect(address + "here"); break;
                 case "/packs/fruit.pack": call.Response.Close(Fruit(), willBlock: true); continue;
+                case "/packs/later.pack": call.Response.Close(Zipped.Files(("sounds/later.ogg", "")), willBlock: true); continue;
                 case "/packs/moved.pack": call.Response.Redirect(address + "packs/fruit.pack"); break;
                 case "/packs/broken.pack": call.Response.Close([1, 2, 3], willBlock: true); continue;
                 case "/small":
@@ -176,6 +177,11 @@ public class WebTests : GameTest
         Assert.Equal((false, true), (PackCache.Holds("fruit", "1"), PackCache.Holds("pear", "1")));
         PackCache.RemoveExpired();
         Assert.Equal(["pear"], PackCache.Names);
+
+        // One without templates is perhaps for another day.
+        Fetch("later");
+        WaitFor(() => PackCache.Holds("later", "1"));
+        PackCache.Remove("later");
 
         Assert.Null(Fetch("broken").Pack);
         // A storage's key must not travel on to another server.

@@ -24,6 +24,7 @@ public sealed class Pack : EngineObject
     private readonly Dictionary<string, EngineObject> made = [];
 
     private int objects;
+    private Action? proven;
 
     static Pack() => Statics.OnReset(() => held = 0);
 
@@ -32,16 +33,11 @@ public sealed class Pack : EngineObject
     /// <summary>The pack whose template is being read: its own pictures and sounds go first, and no templates but its own are there.</summary>
     internal static Pack? Reading { get; private set; }
 
-    /// <summary>
-    /// Called when the first asset has been made, with all that is in it. Whoever keeps packs waits for that: one that ended the game
-    /// would end it at every start.
-    /// </summary>
-    internal Action? FirstMade { get; set; }
-
     private long Size => entries.Values.Sum(e => (long)e.Length);
 
     /// <summary>The names of its templates.</summary>
-    public IReadOnlyList<string> Names => [.. entries.Keys.Where(k => k.StartsWith(Templates, StringComparison.Ordinal)).Select(k => k[Templates.Length..^".json".Length])];
+    public IReadOnlyList<string> Names =>
+        [.. entries.Keys.Where(k => k.StartsWith(Templates, StringComparison.Ordinal) && k.EndsWith(".json", StringComparison.Ordinal)).Select(k => k[Templates.Length..^".json".Length])];
 
     /// <summary>Unzips on a worker. What is no pack, or breaks the <see cref="PackRules"/>, fails with an <see cref="InvalidDataException"/>.</summary>
     public static Task<Pack> Read(string name, byte[] file)
@@ -61,11 +57,21 @@ public sealed class Pack : EngineObject
             var entry = folder + name + ending;
             if (!type.IsAssignableFrom(kind) || !entries.TryGetValue(entry, out var content)) continue;
             if (!made.TryGetValue(entry, out var asset) || asset.IsDestroyed) made[entry] = asset = Make(kind, name, $"{Name}/{entry}", content);
-            if (Reading is null) TellFirstMade();
+            if (Reading is null) TellProven();
             return asset;
         }
 
         return null;
+    }
+
+    /// <summary>
+    /// Calls when the first asset has been made, with all that is in it. Whoever keeps packs waits for that: one that ended the game
+    /// would end it at every start. One without templates, as of sounds for later, has nothing to prove.
+    /// </summary>
+    internal void WhenProven(Action call)
+    {
+        proven = call;
+        if (Names.Count == 0) TellProven();
     }
 
     /// <summary>Templates may hold others, and drawings in parts, and so a few lines a million objects.</summary>
@@ -83,10 +89,10 @@ public sealed class Pack : EngineObject
         entries.Clear();
     }
 
-    private void TellFirstMade()
+    private void TellProven()
     {
-        var told = FirstMade;
-        FirstMade = null;
+        var told = proven;
+        proven = null;
         told?.Invoke();
     }
 
@@ -94,18 +100,21 @@ public sealed class Pack : EngineObject
     {
         if (kind == typeof(AudioClip)) return AudioClip.FromVorbis(source, content);
         if (kind == typeof(Picture)) return new Picture(source, () => new MemoryStream(content, writable: false));
-        if (kind == typeof(AnimationClip)) return PackRules.Check(AnimationClip.FromText(name, Encoding.UTF8.GetString(content), source), source);
+        if (kind == typeof(AnimationClip)) return PackRules.Check(AnimationClip.FromText(name, Text(content), source), source);
         var outer = Reading;
         try
         {
             Reading = this;
-            return SceneFiles.TemplateFromText(Encoding.UTF8.GetString(content), source);
+            return SceneFiles.TemplateFromText(Text(content), source);
         }
         finally
         {
             Reading = outer;
         }
     }
+
+    // Some editors write a mark before it.
+    private static string Text(byte[] content) => Encoding.UTF8.GetString(content).TrimStart('\uFEFF');
 
     private static Pack Unzip(string name, byte[] file)
     {
@@ -114,7 +123,8 @@ public sealed class Pack : EngineObject
         if (zip.Entries.Count > PackRules.MostEntries) throw new InvalidDataException($"The pack '{name}' has more than {PackRules.MostEntries} files");
         var left = PackRules.MostBytes;
         var shapes = 0.0;
-        foreach (var entry in zip.Entries.Where(e => e.Name != ""))
+        // Folders hold nothing themselves, and hidden files are a computer's own notes.
+        foreach (var entry in zip.Entries.Where(e => e.Name != "" && !e.Name.StartsWith('.')))
         {
             // The size that a zip states may be a lie: what is read counts.
             using var stream = entry.Open();

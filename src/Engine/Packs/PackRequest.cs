@@ -43,7 +43,7 @@ public sealed class PackRequest(string address, string? version, uint checksum =
         try
         {
             var pack = await Read(response.Content);
-            if (version is not null) pack.FirstMade = () => Task.Run(() => Keep(response.Content, version)).Forget();
+            if (version is not null) pack.WhenProven(() => Task.Run(() => Keep(response.Content, version)).Forget());
             return new(response, pack);
         }
         catch (Exception e)
