@@ -84,12 +84,12 @@ public class StartTests : GamePlay
     [Theory]
     [InlineData(0.35)]
     [InlineData(0.55)]
-    public void The_second_touch_of_a_slow_double_click_is_not_meant_for_what_comes_to_lie_there(double pause)
+    public void Whoever_goes_on_touching_does_not_mean_the_window_that_comes_to_lie_there(double pause)
     {
         Launcher.Start();
         Await<WelcomeParentsWindow>();
         // The button that closes the next window lies nearly there.
-        DoubleClick(new(0, -610, 0));
+        TouchOnAndOn(new(0, -610, 0));
         Assert.NotNull(Search.First<ChooseModeView>());
 
         Load("MetaLobby");
@@ -97,16 +97,19 @@ public class StartTests : GamePlay
         var wheel = Search.First<OpenSettingsButton>()!.Transform.Position;
         Tap(wheel);
         Await<SettingsView>();
-        DoubleClick(wheel);
+        TouchOnAndOn(wheel);
         Assert.Null(Search.First<SettingsView>());
         Tap(wheel);
         Await<SettingsView>();
 
-        void DoubleClick(Vector3 place)
+        void TouchOnAndOn(Vector3 place)
         {
-            Tap(place);
-            Seconds(pause);
-            Tap(place);
+            for (var i = 0; i < 4; i++)
+            {
+                Tap(place);
+                Seconds(pause);
+            }
+
             Seconds(1);
         }
     }

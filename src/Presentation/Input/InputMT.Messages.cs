@@ -29,7 +29,7 @@ public sealed partial class InputMT
     private static Vector3 lastPressPlace;
     private static bool hasWindowChanged;
 
-    /// <summary>A window has come or gone: the second touch of a double click is not meant for what lies there now.</summary>
+    /// <summary>A window has come or gone: whoever goes on touching the same place does not mean what lies there now.</summary>
     public static void TellWindowChanged() => hasWindowChanged = true;
 
     private static void RefreshMouseEvents(SceneObject? hitObject)
@@ -72,7 +72,8 @@ public sealed partial class InputMT
     {
         var isRest = hasWindowChanged && Clock.RealTime - lastPressTime < DoubleClickSeconds
             && Vector3.Distance(currentMousePosition, lastPressPlace) < DoubleClickDistance * Screen.Height;
-        (lastPressTime, lastPressPlace, hasWindowChanged) = (Clock.RealTime, currentMousePosition, false);
+        // Children touch on and on, and must not get through the gate by that.
+        (lastPressTime, lastPressPlace, hasWindowChanged) = (Clock.RealTime, currentMousePosition, isRest);
         return isRest;
     }
 
