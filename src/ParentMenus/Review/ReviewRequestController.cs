@@ -22,7 +22,7 @@ public sealed class ReviewRequestController : GlobalSingletonBehaviour<ReviewReq
         if (force)
         {
             OpenStore().Forget();
-            return EndRequest(RequestResult.StoreOpened, isForced: true);
+            return RequestResult.StoreOpened;
         }
 
         if (IsRated) return EndRequest(RequestResult.IsRated);
@@ -42,6 +42,7 @@ public sealed class ReviewRequestController : GlobalSingletonBehaviour<ReviewReq
         var isOnline = Device.IsOnline;
         if (isOnline) ShowsCount++;
         ReviewResultCallback(await ReviewRequestProxy.OpenStore() && isOnline);
+        EndRequest(RequestResult.StoreOpened, isForced: true);
     }
 
     private bool ShowDialog(Action<bool>? callback)
