@@ -10,7 +10,7 @@ internal sealed unsafe class PlainCanvas : Canvas
     private readonly SKPictureRecorder recorder = new();
     private readonly SKSurface?[] parts = new SKSurface[Math.Min(Environment.ProcessorCount, 8)];
     private readonly Crew crew;
-    private SDL_Surface* pixels;
+    private (nint Pixels, int Width, int Height) memory;
     private SKPicture? picture;
 
     public PlainCanvas(SDL_Window* window) : base(window)
@@ -20,12 +20,13 @@ internal sealed unsafe class PlainCanvas : Canvas
         crew = new(parts.Length, i => parts[i]!.Canvas.DrawPicture(picture));
     }
 
-    protected override bool MustRenew => SDL_GetWindowSurface(Window) != pixels;
+    protected override bool MustRenew => MemoryOf(SDL_GetWindowSurface(Window)) != memory;
 
     protected override void Renew()
     {
-        pixels = SDL_GetWindowSurface(Window);
+        var pixels = SDL_GetWindowSurface(Window);
         SdlException.Check(pixels is not null);
+        memory = MemoryOf(pixels);
         for (var i = 0; i < parts.Length; i++)
         {
             var top = pixels->h * i / parts.Length;
@@ -49,6 +50,9 @@ internal sealed unsafe class PlainCanvas : Canvas
         using (picture = recorder.EndRecording()) crew.Run();
         SDL_UpdateWindowSurface(Window);
     }
+
+    // A new surface may lie where the old one lay, and yet have other memory.
+    private static (nint, int, int) MemoryOf(SDL_Surface* pixels) => pixels is null ? default : (pixels->pixels, pixels->w, pixels->h);
 
     public override void Dispose()
     {
