@@ -33,6 +33,7 @@ internal sealed unsafe class Window : IDisposable
         foreach (var conversion in (ReadOnlySpan<string>)["SDL_MOUSE_TOUCH_EVENTS", "SDL_TOUCH_MOUSE_EVENTS", "SDL_PEN_MOUSE_EVENTS", "SDL_PEN_TOUCH_EVENTS"])
             SDL_SetHint(conversion, "0");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        X11Mouse.Listen();
         SdlException.Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
         signals = [.. ((PosixSignal[])[PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP]).Select(s => PosixSignalRegistration.Create(s, End))];
 
