@@ -32,8 +32,18 @@ internal sealed unsafe class SoundDevice : IDisposable
     {
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024"u8);
         if (TryOpen()) return;
-        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+        // Also where the surroundings name a driver, which may be the one that does not open.
+        SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "dummy"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
         if (!TryOpen()) Report.Warning("There is no sound: {0}", SDL_GetError());
+    }
+
+    /// <summary>Where not even the stand-in opens, time passes for sounds with the pictures: whoever waits for a voice goes on.</summary>
+    public void Step(double seconds)
+    {
+        if (stream is not null) return;
+        var part = Buffer.AsSpan(0, Math.Min((int)(seconds * Mixer.Rate) * 2, Buffer.Length));
+        Mixer.Mix(part);
+        recorder?.Write(part);
     }
 
     public void Pause(bool paused)

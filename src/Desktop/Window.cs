@@ -91,6 +91,7 @@ internal sealed unsafe class Window : IDisposable
             Machine.KeepAwake();
             ListenForText();
             Draw(now - last);
+            sound.Step(now - last);
             var own = clock.Elapsed.TotalSeconds - now;
             if (Screen.HasChanged || mustShow) canvas.Show();
             mustShow = false;

@@ -140,6 +140,8 @@ internal sealed partial class RealGame : IDisposable
         start.Environment["PATH"] = folder + ":" + start.Environment["PATH"];
         // Libraries complain when they have no place of their own.
         start.Environment["XDG_RUNTIME_DIR"] = folder;
+        // Nobody hears the tests: the game finds no loudspeaker, on any machine.
+        start.Environment["SDL_AUDIODRIVER"] = "none";
         return Process.Start(start)!;
     }
 }
