@@ -55,7 +55,11 @@ public sealed class Options
                 case "--fps": options.ShowTimes = true; break;
                 case "--scene" when Next() is { } scene: options.Scene = scene; break;
                 case "--data" when Next() is { } folder: options.DataFolder = Path.GetFullPath(folder); break;
-                case "--assets" when Next() is { } folder: options.AssetFolder = Path.GetFullPath(folder); break;
+                case "--assets" when Next() is { } folder:
+                    options.AssetFolder = Path.GetFullPath(folder);
+                    var scenes = Path.Combine(options.AssetFolder, "scenes");
+                    if (!Directory.Exists(scenes)) problem = $"--assets: there is no folder {scenes}. The one to name holds scenes, pictures and sounds.";
+                    break;
                 case "--record-sound" when Next() is { } file: options.SoundFile = Path.GetFullPath(file); break;
                 case "--seconds" when double.TryParse(Next(), CultureInfo.InvariantCulture, out var seconds): options.Seconds = seconds; break;
                 case "--scene" or "--data" or "--assets" or "--record-sound" or "--seconds":

@@ -20,6 +20,10 @@ if (options.MakeDrawings)
 
 Machine.Describe(options);
 
+var isOnly = OnlyGame.Begin(out var hasOtherCome);
+if (!isOnly) Console.WriteLine($"Pexil is already open with the folder {Device.DataFolder}.");
+if (hasOtherCome) return 0;
+
 try
 {
     // The game is built while the window opens; from then on both live on this thread.
@@ -29,7 +33,8 @@ try
     {
         try
         {
-            Launcher.Start(options.Scene);
+            if (isOnly) Launcher.Start(options.Scene);
+            else Launcher.SayAlreadyOpen();
             building.SetResult();
         }
         catch (Exception e)

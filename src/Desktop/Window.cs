@@ -33,6 +33,7 @@ internal sealed unsafe class Window : IDisposable
         foreach (var conversion in (ReadOnlySpan<string>)["SDL_MOUSE_TOUCH_EVENTS", "SDL_TOUCH_MOUSE_EVENTS", "SDL_PEN_MOUSE_EVENTS", "SDL_PEN_TOUCH_EVENTS"])
             SDL_SetHint(conversion, "0");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1"u8);
         X11Mouse.Listen();
         SdlException.Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
         signals = [.. ((PosixSignal[])[PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP]).Select(s => PosixSignalRegistration.Create(s, End))];
@@ -81,6 +82,7 @@ internal sealed unsafe class Window : IDisposable
         {
             TakeEvents();
             if (mustEnd) break;
+            if (OnlyGame.IsCalled()) ComeForward();
             if (Stage.IsPaused)
             {
                 SDL_WaitEventTimeout(null, 100);
@@ -188,6 +190,15 @@ internal sealed unsafe class Window : IDisposable
         if (paused) Events.LetGo();
         Stage.Pause(paused);
         sound.Pause(paused);
+    }
+
+    // Asked for until the window has the input.
+    private void ComeForward()
+    {
+        var state = SDL_GetWindowFlags(window);
+        if ((state & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
+        SDL_RaiseWindow(window);
+        if ((state & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0) OnlyGame.Answer();
     }
 
     private void End(PosixSignalContext signal)

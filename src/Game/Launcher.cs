@@ -22,6 +22,22 @@ public static class Launcher
         Stage.Step(0);
     }
 
+    /// <summary>One sentence for a parent, until a touch or a key ends the program. The data folder is left alone: another game lives in it.</summary>
+    public static void SayAlreadyOpen()
+    {
+        TypeTable.Register(typeof(Caption).Assembly);
+        Texts.Language = Device.Locales[0];
+        Scenes.Load("AlreadyOpen");
+        Stage.Step(0);
+        EndWhenAnswered().Forget();
+    }
+
+    private static async Task EndWhenAnswered()
+    {
+        await Wait.Until(static () => Touches.HasBegun || Keys.AnyWentDown);
+        Device.Quit();
+    }
+
     /// <summary>Everything but a scene: from here on each object that comes gets its services.</summary>
     /// <param name="drawings">Where those of the first scene lie: they are read while all the rest is built.</param>
     public static void Prepare(string? drawings = null)

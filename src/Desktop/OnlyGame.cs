@@ -1,0 +1,78 @@
+using System.Diagnostics;
+
+namespace Pexil.Desktop;
+
+/// <summary>
+/// One game for each data folder: two would write over what a child has reached in the other. A second start calls for the first game's
+/// window instead.
+/// </summary>
+internal static class OnlyGame
+{
+    // A game that is just ending still saves, and one that has just begun has no window yet.
+    private const double Patience = 5;
+
+    // A sharing violation as Linux, macOS and Windows number it.
+    private static readonly int[] Taken = [11, 35, 32];
+
+    // The system frees it when the program ends, however it ends.
+    private static FileStream? running;
+    private static long lookedAt;
+
+    // It lies there for as long as somebody waits for the window.
+    private static string Call => Path.Combine(Device.DataFolder, "come-forward");
+
+    /// <summary>To be asked before anything is read of the data folder. If this is not the only game, the other's window has come forward, or cannot.</summary>
+    public static bool Begin(out bool hasOtherCome)
+    {
+        hasOtherCome = false;
+        var hasCalled = false;
+        for (var since = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(since).TotalSeconds < Patience; Thread.Sleep(50))
+        {
+            if (TryRun()) return true;
+            hasOtherCome = hasCalled && !File.Exists(Call);
+            if (hasOtherCome) return false;
+            hasCalled = hasCalled || Try(() => File.WriteAllBytes(Call, []));
+        }
+
+        Answer();
+        return false;
+    }
+
+    /// <summary>Whether somebody has started the game again. Asked in each frame, it looks four times a second.</summary>
+    public static bool IsCalled()
+    {
+        if (Environment.TickCount64 - lookedAt < 250) return false;
+        lookedAt = Environment.TickCount64;
+        return File.Exists(Call);
+    }
+
+    public static void Answer() => Try(() => File.Delete(Call));
+
+    // Where no lock can be made, as in a folder that cannot be written, a child plays all the same.
+    private static bool TryRun()
+    {
+        try
+        {
+            Directory.CreateDirectory(Device.DataFolder);
+            running = new(Path.Combine(Device.DataFolder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return true;
+        }
+        catch (Exception e) when (Files.IsClosed(e))
+        {
+            return !Taken.Contains(e.HResult & 0xFFFF);
+        }
+    }
+
+    private static bool Try(Action change)
+    {
+        try
+        {
+            change();
+            return true;
+        }
+        catch (Exception e) when (Files.IsClosed(e))
+        {
+            return false;
+        }
+    }
+}
