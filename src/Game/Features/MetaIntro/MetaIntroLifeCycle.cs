@@ -41,7 +41,7 @@ public sealed class MetaIntroLifeCycle(
     public async Task PlayIntro()
     {
         OnStarted?.Invoke(this, EventArgs.Empty);
-        timerService.Start();
+        timerService.Start(Scenes.Active.Life);
         await introAnimator.StartIntro();
         try
         {

@@ -54,7 +54,7 @@ public sealed class MetaStoryLifecycle(
     /// <summary>However the first stage ends, the presents come.</summary>
     public async Task Start()
     {
-        timerService.Start();
+        timerService.Start(Scenes.Active.Life);
         Tell(OnFirstStageStarted, 0);
         try
         {

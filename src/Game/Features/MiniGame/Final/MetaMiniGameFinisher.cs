@@ -46,7 +46,7 @@ public sealed class MetaMiniGameFinisher(
     /// <summary>A cancellation ends it quietly: the scene is gone.</summary>
     public async Task FinishMetaGame()
     {
-        timerService.Start();
+        timerService.Start(Scenes.Active.Life);
         Tell(OnLetterFinalStart, 0);
         metaLettersService.MarkLetterAsComplete();
         try
