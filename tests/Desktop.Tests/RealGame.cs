@@ -12,6 +12,7 @@ internal sealed partial class RealGame : IDisposable
     private readonly string folder = Directory.CreateTempSubdirectory("pexil-window").FullName;
     private readonly Process screen;
     private readonly Process game;
+    private readonly string[] words;
 
     /// <summary>Plays a scene of the tests' own, or the game as it is shipped when none is named.</summary>
     public RealGame(string? scene = null, params string[] words)
@@ -21,7 +22,8 @@ internal sealed partial class RealGame : IDisposable
         Display = ":" + screen.StandardOutput.ReadLine();
         HasBrowser = true;
         if (scene is not null) words = ["--scene", scene, "--assets", OwnAssets(), .. words];
-        game = Start(Path.Combine(AppContext.BaseDirectory, "Pexil"), ["--data", DataFolder, "--record-sound", SoundFile, .. words]);
+        this.words = ["--data", DataFolder, .. words];
+        game = StartGame("--record-sound", SoundFile);
     }
 
     /// <summary>Whether pages open. They only seem to: what opens them notes their addresses down.</summary>
@@ -48,10 +50,13 @@ internal sealed partial class RealGame : IDisposable
     /// <summary>All that the game has saved.</summary>
     public string Saved => File.ReadAllText(Path.Combine(DataFolder, "values.json"));
 
-    public int Wait()
+    public int Wait() => Wait(game);
+
+    /// <summary>What the program ends with when somebody starts it once more.</summary>
+    public int StartAgain()
     {
-        Assert.True(game.WaitForExit(20_000), "the program did not end");
-        return game.ExitCode;
+        using var second = StartGame();
+        return Wait(second);
     }
 
     /// <summary>What the game itself complained about; the system's libraries have their own worries.</summary>
@@ -131,6 +136,14 @@ internal sealed partial class RealGame : IDisposable
             if (!Path.Exists(Path.Combine(all, Path.GetFileName(room)))) Directory.CreateSymbolicLink(Path.Combine(all, Path.GetFileName(room)), room);
         return all;
     }
+
+    private static int Wait(Process program)
+    {
+        Assert.True(program.WaitForExit(20_000), "the program did not end");
+        return program.ExitCode;
+    }
+
+    private Process StartGame(params string[] more) => Start(Path.Combine(AppContext.BaseDirectory, "Pexil"), [.. words, .. more]);
 
     private Process Start(string program, string[] words)
     {

@@ -86,6 +86,16 @@ public class WindowTests
     }
 
     [Fact]
+    public void Started_again_it_stays_one_game()
+    {
+        using var game = new RealGame("Corners");
+        game.See(640, 400, Yellow);
+        Assert.Equal(0, game.StartAgain());
+        game.Terminate();
+        Assert.Equal(0, game.Wait());
+    }
+
+    [Fact]
     public void It_ends_by_itself_after_the_given_time()
     {
         using var game = new RealGame("Corners", "--seconds", "1", "--fps");
