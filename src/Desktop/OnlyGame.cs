@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Pexil.Desktop;
 
 /// <summary>
-/// One game for each data folder: two would write over what a child has reached in the other. A second start calls for the first game's
-/// window instead.
+/// One game for each data folder: two would each write over what a child has reached in the other. Whoever starts it again calls for the
+/// first one's window.
 /// </summary>
 internal static class OnlyGame
 {
@@ -14,14 +14,14 @@ internal static class OnlyGame
     // A sharing violation as Linux, macOS and Windows number it.
     private static readonly int[] Taken = [11, 35, 32];
 
-    // The system frees it when the program ends, however it ends.
+    // The system lets go of it when the program ends, however it ends.
     private static FileStream? running;
     private static long lookedAt;
 
     // It lies there for as long as somebody waits for the window.
     private static string Call => Path.Combine(Device.DataFolder, "come-forward");
 
-    /// <summary>To be asked before anything is read of the data folder. If this is not the only game, the other's window has come forward, or cannot.</summary>
+    /// <summary>Comes before anything is read of the data folder. False if another game lives there: then its window has come forward, or cannot.</summary>
     public static bool Begin(out bool hasOtherCome)
     {
         hasOtherCome = false;

@@ -33,6 +33,7 @@ internal sealed unsafe class Window : IDisposable
         foreach (var conversion in (ReadOnlySpan<string>)["SDL_MOUSE_TOUCH_EVENTS", "SDL_TOUCH_MOUSE_EVENTS", "SDL_PEN_MOUSE_EVENTS", "SDL_PEN_TOUCH_EVENTS"])
             SDL_SetHint(conversion, "0");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        // Otherwise a window that is asked to come forward on Windows may only blink in the taskbar.
         SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1"u8);
         X11Mouse.Listen();
         SdlException.Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
@@ -192,7 +193,7 @@ internal sealed unsafe class Window : IDisposable
         sound.Pause(paused);
     }
 
-    // Asked for until the window has the input.
+    // Whoever started the game again waits until this window has the input.
     private void ComeForward()
     {
         var state = SDL_GetWindowFlags(window);

@@ -6,20 +6,20 @@ using static SDL.SDL3;
 namespace Pexil.Desktop;
 
 /// <summary>
-/// On X11 a window hears of each button twice: from the mouse, and from the pointer that all mice share. The window manager may hold the
-/// second report back until it has looked at a click, and then the library takes a short click for two. It also gives up the mouse when
-/// the pointer leaves in the middle of a drag, and misses that the button was let go. Here it is spared the reports that mislead it.
+/// On X11 a window hears of each press and release twice: from the mouse, and from the pointer that all mice share. A window manager may
+/// hold the second report back until it has looked at the click; the window's library then takes a short click for two. And where the
+/// pointer leaves in the middle of a drag, it no longer listens for the release. Here it is spared the reports that mislead it.
 /// </summary>
 internal static unsafe class X11Mouse
 {
-    private const int LeaveNotify = 8, GenericEvent = 35;
+    private const int LeaveNotify = 8, GenericEvent = 35, NormalMode = 0;
     private const int ButtonPress = 4, ButtonRelease = 5, RawButtonPress = 15;
     private const int LeftButton = 1 << 8;
 
     // Where a report's parts lie on a 64-bit system, in 32-bit numbers.
     private const int Type = 0, GenericType = 9, CrossingMode = 20, CrossingButtons = 24;
 
-    // Nothing until the server has told of a press by itself, which it does once for each.
+    // The server itself tells of each press once, before the others do. Nothing until then.
     private static bool? isPressNew;
 
     public static void Listen()
@@ -33,7 +33,7 @@ internal static unsafe class X11Mouse
         var parts = (int*)report;
         switch (parts[Type])
         {
-            case LeaveNotify: return parts[CrossingMode] != 0 || (parts[CrossingButtons] & LeftButton) == 0;
+            case LeaveNotify: return parts[CrossingMode] != NormalMode || (parts[CrossingButtons] & LeftButton) == 0;
             case GenericEvent when parts[GenericType] == RawButtonPress: isPressNew = true; break;
             case GenericEvent when parts[GenericType] == ButtonRelease && isPressNew is not null: isPressNew = false; break;
             case GenericEvent when parts[GenericType] == ButtonPress: return isPressNew != false;

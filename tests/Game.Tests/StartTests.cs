@@ -128,6 +128,20 @@ public class StartTests : GamePlay
     }
 
     [Fact]
+    public void Where_a_game_is_open_a_second_only_says_so()
+    {
+        var hasEnded = false;
+        (Device.Locales, Device.Quit) = (["pt-BR"], () => hasEnded = true);
+        Launcher.SayAlreadyOpen();
+        Frames(2);
+        Assert.Equal("O Pexil já está aberto.", Search.First<TextRenderer>()!.Text);
+        Tap(default(Vector3));
+        Assert.True(hasEnded);
+        Stage.Quit();
+        Assert.False(Directory.Exists(DataFolder));
+    }
+
+    [Fact]
     public void A_start_in_the_midst_of_a_round_has_a_character()
     {
         Device.Locales = ["de-DE"];
