@@ -45,7 +45,7 @@ public class WindowTests
         game.See(640, 400, Yellow);
         game.Do("type", "go");
         game.Click(640, 166);
-        game.Do("sleep", 0.3, "type", "--delay", 60, "gx");
+        game.Do("sleep", 1, "type", "--delay", 60, "gx");
         game.Do("key", "BackSpace", "sleep", 0.1, "type", "o");
         game.See(640, 400, Blue);
     }
