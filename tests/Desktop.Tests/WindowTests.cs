@@ -143,7 +143,8 @@ public class WindowTests
         game.See("the button's answer", () =>
         {
             game.Click(640, 661);
-            Thread.Sleep(500);
+            // Who touches on and on is not answered.
+            Thread.Sleep(1000);
             return !IsGreen(590, 661);
         });
         game.See("its sound", () => game.Loudest(before) > 0.01);
