@@ -92,8 +92,8 @@ internal sealed unsafe class Window : IDisposable
 
             var now = clock.Elapsed.TotalSeconds;
             Machine.KeepAwake();
-            ListenForText();
             Draw(now - last);
+            ListenForText();
             sound.Step(now - last);
             var own = clock.Elapsed.TotalSeconds - now;
             if (Screen.HasChanged || mustShow) canvas.Show();

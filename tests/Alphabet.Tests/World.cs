@@ -6,12 +6,10 @@ public sealed class World : GameTest, IInstaller
     public readonly AlphabetsContainer Letters = new();
     public readonly CharactersContainer Characters = new();
     public readonly LevelCharacterContainer Levels = new();
-    private readonly string folder = Directory.CreateTempSubdirectory("pexil-alphabet").FullName;
 
     public World(OrunAppUILang language = OrunAppUILang.en)
     {
         TypeTable.Register(typeof(AppState).Assembly);
-        Device.DataFolder = folder;
         Context.StartProject(this);
         Language = language;
     }
@@ -28,12 +26,5 @@ public sealed class World : GameTest, IInstaller
         bind.Instance<ICharactersData>(Characters);
         bind.Instance<IAlphabetsData>(Letters);
         bind.Instance<ILevelCharacters>(Levels);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        Statics.Reset();
-        Directory.Delete(folder, recursive: true);
     }
 }

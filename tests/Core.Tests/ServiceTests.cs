@@ -2,19 +2,7 @@ namespace Pexil.Core.Tests;
 
 public class ServiceTests : GameTest
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("pexil-core").FullName;
-
-    public ServiceTests()
-    {
-        Device.DataFolder = folder;
-        TypeTable.Register(typeof(UIButton).Assembly);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
+    public ServiceTests() => TypeTable.Register(typeof(UIButton).Assembly);
 
     [Fact]
     public void A_timer_counts_frame_time_as_it_is_told()
@@ -133,7 +121,6 @@ public class ServiceTests : GameTest
         {
             Prefs.Save();
             Statics.Reset();
-            Device.DataFolder = folder;
             TypeTable.Register(typeof(RemoteConfig).Assembly);
             RemoteData.Initialize(new(ShowType.Start, new() { [ShowType.Start] = new(most, first, next, []) }), null, null, null);
             SetConfigured();

@@ -45,7 +45,8 @@ public class WindowTests
         game.See(640, 400, Yellow);
         game.Do("type", "go");
         game.Click(640, 166);
-        game.Do("sleep", 1, "type", "--delay", 60, "gx");
+        game.See("the mark where letters go", () => game.Colour(640, 166) != Blue);
+        game.Do("type", "--delay", 60, "gx");
         game.Do("key", "BackSpace", "sleep", 0.1, "type", "o");
         game.See(640, 400, Blue);
     }

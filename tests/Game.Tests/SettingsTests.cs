@@ -27,7 +27,7 @@ public class SettingsTests : GamePlay
     private static void Choose(string language)
     {
         if (!Search.First<SettingsView>()!.LanguageView.IsActive) TapIn("Place/Content/Buttons/Language");
-        TapIn("Place/Content/Languages/" + language);
+        TapIn("Place/Content/Languages/Keys/" + language);
     }
 
     private static string Captions => string.Join(' ', Search.First<SettingsViewConfigurator>()!.Buttons.Where(b => b.Owner.IsActive)

@@ -1,19 +1,40 @@
 using Newtonsoft.Json.Linq;
+using Pexil.Alphabet;
 
 namespace Pexil.Game.Tests;
 
-public class TextTests : GameTest
+public class TextTests : GamePlay
 {
+    /// <summary>What a new language still lacks stands here; its words and voices are looked at by the alphabet's tests.</summary>
     [Fact]
-    public void Every_feature_speaks_ten_languages_in_texts_of_its_own()
+    public void Every_language_that_is_offered_is_whole()
     {
-        var features = Assets.Addresses("texts", "ui/").GroupBy(a => Path.GetDirectoryName(a)!).ToArray();
-        foreach (var feature in features)
+        Launcher.Prepare();
+        var features = Assets.Addresses("texts", "ui/").Select(a => Path.GetDirectoryName(a)!).Distinct().ToArray();
+        var characters = DefaultsContainer.GetCharacterDefaults();
+        var missing = new List<string>();
+        foreach (var lang in AppSettings.instance.ui.OfferedLangs)
         {
-            Assert.Equal(["de", "en", "es", "fr", "it", "pt", "ru", "tr", "uk", "zh"], feature.Select(a => Path.GetFileName(a)!).Order());
-            Assert.All(feature, language => Assert.Equal(Keys($"{feature.Key}/en"), Keys(language)));
+            foreach (var feature in features.Append("voices")) Need("texts", $"{feature}/{lang}", "json");
+            Need("pictures", $"menus/flags/{lang}", "svg");
+            if (!DefaultsContainer.AlphabetLanguages.Contains(lang)) Need("texts", $"alphabet/{lang}", "json");
+            var hasSyllables = characters.Any(c => c.CharacterData.GetValueOrDefault(lang)?.Syllables.Any(s => s.Syllable.Contains('/')) == true);
+            if (hasSyllables == Get<ReadingModeService>().LanguagesWithoutSelectMode.Contains(lang)) missing.Add($"{lang} in or out of assets/settings/ReadingModeServiceData.json");
         }
 
+        Assert.Empty(missing);
+
+        void Need(string room, string address, string ending)
+        {
+            if (Assets.File(room, address) is null) missing.Add($"assets/{room}/{address}.{ending}");
+        }
+    }
+
+    [Fact]
+    public void Each_feature_has_the_same_texts_in_all_languages_and_shares_none()
+    {
+        var features = Assets.Addresses("texts", "ui/").GroupBy(a => Path.GetDirectoryName(a)!).ToArray();
+        foreach (var feature in features) Assert.All(feature, language => Assert.Equal(Keys($"{feature.Key}/en"), Keys(language)));
         Assert.Distinct(features.SelectMany(feature => Keys($"{feature.Key}/en")));
 
         static IEnumerable<string> Keys(string address) =>

@@ -3,8 +3,10 @@ using static Pexil.ParentMenus.ProcessState;
 namespace Pexil.ParentMenus.Tests;
 
 /// <summary>What is decided about parents without a window.</summary>
-public class ConsentTableTests : GameTest
+public class ConsentTableTests : GameTest, ILoggerTarget
 {
+    private int answers;
+
     public ConsentTableTests() => TypeTable.Register(typeof(CountryServiceSettings).Assembly);
 
     /// <summary>A state that has its answer at once.</summary>
@@ -116,6 +118,7 @@ public class ConsentTableTests : GameTest
     public void A_country_that_was_found_once_stays_for_good(int status, string answer, string? kept)
     {
         Device.Locales = ["en"];
+        LoggerKernel.RegisterTarget(this);
         using var server = new LoopbackServer();
         server.Files["/where"] = [new(status, answer)];
         Asset("settings/CountryServiceSettings.json", $$"""{ "type": "CountryServiceSettings", "Address": "{{server.Address}}where" }""");
@@ -123,10 +126,13 @@ public class ConsentTableTests : GameTest
         {
             var accepted = new CountryAcceptAge();
             var asked = kept is null ? start : 1;
-            WaitFor(() => server.Requests.Count >= asked);
-            var frames = 0;
-            WaitFor(() => LocalPrefs.HasKey("tk_country_ippi") || ++frames > 30);
+            WaitFor(() => answers == asked);
             Assert.Equal((kept, kept is null, asked), (LocalPrefs.GetBy("tk_country_ippi"), accepted.Accept(13), server.Requests.Count));
         }
+    }
+
+    void ILoggerTarget.Log(LogLevel logLevel, Type source, string? tag, string message, Exception? exception)
+    {
+        if (source == typeof(IpapiCountryCode)) answers++;
     }
 }

@@ -1,24 +1,21 @@
 namespace Pexil.Testing;
 
-/// <summary>The shipped settings over a data folder of the test's own.</summary>
+/// <summary>The shipped settings over the test's own data.</summary>
 public abstract class ConfigTest : GameTest
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("pexil-config").FullName;
-
     protected ConfigTest()
     {
-        Device.DataFolder = folder;
+        Directory.CreateDirectory(DataFolder);
         Restart();
     }
 
-    protected string Folder => folder;
+    protected string Folder => DataFolder;
 
     /// <summary>The game ends and starts again on the same data.</summary>
     protected void Restart()
     {
         Prefs.Save();
         Statics.Reset();
-        Device.DataFolder = folder;
         Device.Locales = ["en-US"];
         TypeTable.Register(typeof(AppState).Assembly);
     }
@@ -33,12 +30,6 @@ public abstract class ConfigTest : GameTest
 
     /// <summary>What a project above the settings adds to the run.</summary>
     protected virtual void Install(Bindings bind) { }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
 
     private sealed class Installer(ConfigTest test) : IInstaller
     {

@@ -92,7 +92,23 @@ public abstract class GameTest : IDisposable
     {
         Statics.Reset();
         if (assets is not null) Directory.Delete(assets, recursive: true);
-        if (Directory.Exists(DataFolder)) Directory.Delete(DataFolder, recursive: true);
+        DeleteData();
         GC.SuppressFinalize(this);
+    }
+
+    // A download may still be on its way to the disk.
+    private void DeleteData()
+    {
+        for (var tries = 100; Directory.Exists(DataFolder); tries--)
+        {
+            try
+            {
+                Directory.Delete(DataFolder, recursive: true);
+            }
+            catch (IOException) when (tries > 0)
+            {
+                Thread.Sleep(10);
+            }
+        }
     }
 }

@@ -55,6 +55,7 @@ foreach (var lang in (OrunAppUILang[])[OrunAppUILang.en, OrunAppUILang.ru, OrunA
 
 if (gone > 3) Console.WriteLine($"Memory in use: {memoryAfterThree} MB after three letters, {Memory()} MB in the end");
 Console.WriteLine($"{gone} roads in {watch.Elapsed.TotalSeconds:0} s, on {failed} of them something is missing");
+Stage.Quit();
 Directory.Delete(data, recursive: true);
 return failed == 0 ? 0 : 1;
 

@@ -58,6 +58,7 @@ foreach (var lang in (OrunAppUILang[])[OrunAppUILang.ru, OrunAppUILang.en, OrunA
 
 if (played > 10) Console.WriteLine($"Memory in use: {memoryAfterTen} MB after ten rounds, {Memory()} MB in the end");
 Console.WriteLine($"{played} rounds in {watch.Elapsed.TotalSeconds:0} s, {failed} could not be finished, {silenced} touched letters were silenced");
+Stage.Quit();
 Directory.Delete(data, recursive: true);
 return failed + silenced == 0 ? 0 : 1;
 

@@ -65,37 +65,27 @@ public static partial class DefaultsContainer
     public static Table PersesListTR => Of(tr).Characters;
     public static Table PersesListUK => Of(uk).Characters;
 
-    // A word's colour follows its place in the walk through the letters; English counts from 0, and Ukrainian keeps the Russian colours.
-    public static Numbers Text_Color_ru => field ??= Colors(ru);
-    public static Numbers Text_Color_en => field ??= Colors(en, first: 0);
-    public static Numbers Text_Color_de => field ??= Colors(de);
-    public static Numbers Text_Color_fr => field ??= Colors(fr);
-    public static Numbers Text_Color_es => field ??= Colors(es);
-    public static Numbers Text_Color_pt => field ??= Colors(pt);
-    public static Numbers Text_Color_it => field ??= Colors(it);
-    public static Numbers Text_Color_tr => field ??= Colors(tr);
-    public static Numbers Text_Color_uk => field ??= Colors(ru, none: 32);
+    public static Numbers Text_Color_ru => Of(ru).WordColors;
+    public static Numbers Text_Color_en => Of(en).WordColors;
+    public static Numbers Text_Color_de => Of(de).WordColors;
+    public static Numbers Text_Color_fr => Of(fr).WordColors;
+    public static Numbers Text_Color_es => Of(es).WordColors;
+    public static Numbers Text_Color_pt => Of(pt).WordColors;
+    public static Numbers Text_Color_it => Of(it).WordColors;
+    public static Numbers Text_Color_tr => Of(tr).WordColors;
+    public static Numbers Text_Color_uk => Of(uk).WordColors;
 
     /// <summary>The drawing of a character in a language whose word means something else; nothing for all others.</summary>
     internal static string? OtherDrawing(int characterIndex, OrunAppUILang lang) =>
         Find(lang)?.OtherDrawings.GetValueOrDefault(characterIndex);
 
     /// <summary>Chinese is taught the English alphabet. Languages without one have no tables.</summary>
-    private static LanguageTables? Find(OrunAppUILang lang) =>
+    internal static LanguageTables? Find(OrunAppUILang lang) =>
         lang == zh ? Of(en) : AlphabetLanguages.Contains(lang) ? Of(lang) : null;
 
     internal static LanguageTables Of(OrunAppUILang lang)
     {
         if (!Languages.TryGetValue(lang, out var tables)) Languages[lang] = tables = new(lang, Characters.Count);
         return tables;
-    }
-
-    private static Numbers Colors(OrunAppUILang lang, int first = 1, int none = -1)
-    {
-        // One entry more than there are characters: number 94 once was one.
-        var colors = new Numbers();
-        for (var i = 1; i <= Characters.Count + 1; i++) colors.Add(i, none);
-        foreach (var index in Of(lang).Walk) colors[index] = first++;
-        return colors;
     }
 }

@@ -7,8 +7,9 @@ namespace Pexil.Alphabet;
 /// <summary>Makes the alphabets and the characters from the tables.</summary>
 public static partial class DefaultsContainer
 {
-    /// <summary>The languages whose letters a child can learn.</summary>
-    public static readonly OrunAppUILang[] AlphabetLanguages = [ru, en, de, fr, it, es, pt, tr, zh, uk];
+    /// <summary>The languages whose letters a child can learn: the first ten in the order that stored alphabets have, then all others with a file.</summary>
+    public static readonly OrunAppUILang[] AlphabetLanguages =
+        [.. ((OrunAppUILang[])[ru, en, de, fr, it, es, pt, tr, zh, uk]).Union(Enum.GetValues<OrunAppUILang>().Where(AlphabetTexts.Has))];
 
     public static AlphabetsCollection GetAlphabetDefaults()
     {
@@ -120,19 +121,7 @@ public static partial class DefaultsContainer
     public static Table GetAlphabet(OrunAppUILang lang) => (Find(lang) ?? Of(en)).Alphabet;
 
     /// <summary>An index into <see cref="TextColors"/>; −1 for a language without colours.</summary>
-    public static int GetTextColor(int key, OrunAppUILang lang) => lang switch
-    {
-        ru => GetTextColor(Text_Color_ru, key),
-        en or zh => GetTextColor(Text_Color_en, key),
-        de => GetTextColor(Text_Color_de, key),
-        fr => GetTextColor(Text_Color_fr, key),
-        es => GetTextColor(Text_Color_es, key),
-        pt => GetTextColor(Text_Color_pt, key),
-        it => GetTextColor(Text_Color_it, key),
-        tr => GetTextColor(Text_Color_tr, key),
-        uk => GetTextColor(Text_Color_uk, key),
-        _ => -1,
-    };
+    public static int GetTextColor(int key, OrunAppUILang lang) => Find(lang) is { } tables ? GetTextColor(tables.WordColors, key) : -1;
 
     public static int GetTextColor(IReadOnlyDictionary<int, int> dictionary, int key) =>
         dictionary[key] is var number and not -1 ? number % TextColors.Count : 1;

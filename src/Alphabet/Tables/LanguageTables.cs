@@ -8,6 +8,8 @@ internal sealed class LanguageTables
 {
     private const string Unused = "***";
 
+    private readonly OrunAppUILang lang;
+
     /// <summary>The displayed letters with their keys, in order.</summary>
     public readonly OrderedDictionary<string, string> Letters = [];
 
@@ -30,6 +32,7 @@ internal sealed class LanguageTables
 
     public LanguageTables(OrunAppUILang lang, int characterCount)
     {
+        this.lang = lang;
         var texts = AlphabetTexts.Read(lang.ToString());
         OtherDrawings = AlphabetTexts.ByNumber(texts["otherDrawings"]);
         var smallLetters = AlphabetTexts.Letters["otherSmallLetters"]?[lang.ToString()];
@@ -60,6 +63,23 @@ internal sealed class LanguageTables
             Syllables.Add(i, used ? word!.Syllables : Unused);
             Transcriptions.Add(i, used ? word!.Transcription : Unused);
         }
+    }
+
+    /// <summary>Each character's colour, −1 for none: its place in the walk. English counts from 0, and Ukrainian keeps the Russian colours.</summary>
+    public SortedList<int, int> WordColors => field ??= lang switch
+    {
+        OrunAppUILang.en => Colors(Walk, first: 0),
+        OrunAppUILang.uk => Colors(DefaultsContainer.Of(OrunAppUILang.ru).Walk, none: 32),
+        _ => Colors(Walk),
+    };
+
+    private SortedList<int, int> Colors(List<int> walk, int first = 1, int none = -1)
+    {
+        // One entry more than there are characters: number 94 once was one.
+        var colors = new SortedList<int, int>();
+        for (var i = 1; i <= Names.Count + 1; i++) colors.Add(i, none);
+        foreach (var index in walk) colors[index] = first++;
+        return colors;
     }
 
     private static Word Read(OrunAppUILang lang, string letter, string number, string text)

@@ -31,7 +31,8 @@ public static class LanguagesLetterConverter
         de => AlphabetDe,
         tr => AlphabetTr,
         uk => AlphabetUk,
-        _ => AlphabetEn,
+        en or fr or it or pt or zh => AlphabetEn,
+        _ => DefaultsContainer.Find(lang)?.Letters ?? AlphabetEn,
     };
 
     private static Table WithEmpty(OrunAppUILang lang) => new(DefaultsContainer.Of(lang).Letters) { { "", "" } };

@@ -77,6 +77,9 @@ public sealed class UISettings
         }
     }
 
+    /// <summary>In their order in the parents' menu.</summary>
+    public IEnumerable<OrunAppUILang> OfferedLangs => SupportedLang.Where(lang => lang.Value).Select(lang => lang.Key);
+
     public string ClickName
     {
         get => clickName;

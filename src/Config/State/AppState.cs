@@ -153,9 +153,7 @@ public sealed class AppState : GlobalSingletonBehaviourDI<AppState>
         var ui = appSettings.ui;
         var first = ui.DefaultLang;
         if (!ui.IsMultiLang) return first == OrunAppUILang.none ? OrunAppUILang.ru : first;
-        var supported = new List<OrunAppUILang>();
-        foreach (var (offered, isSupported) in ui.SupportedLang)
-            if (isSupported) supported.Add(offered);
+        var supported = ui.OfferedLangs.ToList();
         if (supported.Count == 0) return first == OrunAppUILang.none ? OrunAppUILang.en : first;
         return SystemUtilitiesProxy.GetPreferredAppLanguage(supported, first == OrunAppUILang.none ? supported[0] : first);
     }

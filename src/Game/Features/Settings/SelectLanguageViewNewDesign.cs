@@ -54,3 +54,43 @@ public sealed class CurrentLanguageHighlighter : NarvoSceneComponent
         if (!IsDestroyed) UpdateLanguageButtons(args.CurrentLanguage);
     }
 }
+
+/// <summary>Makes a key and a flag for each language that the settings offer, before the menu's other parts wake.</summary>
+public sealed class LanguageKeys : NarvoSceneComponent
+{
+    [Inject] private readonly AppSettings appSettings = null!;
+
+    /// <summary>Opens the panel, and shows one of the flags.</summary>
+    public OpenLanguageViewButton Opener = null!;
+
+    public CurrentLanguageHighlighter Panel = null!;
+
+    /// <summary>The keys hang down from theirs.</summary>
+    public Transform FlagPlace = null!, KeyPlace = null!;
+
+    /// <summary>What each key is a copy of.</summary>
+    public SelectLanguageButton Key = null!;
+
+    /// <summary>The room for all keys; if they are too many, they are smaller.</summary>
+    public float Height;
+
+    protected override void Wake()
+    {
+        var step = Key.Owner.Need<BoxCollider2D>().Size.Y;
+        foreach (var language in appSettings.ui.OfferedLangs)
+        {
+            var picture = Assets.Need<Picture>($"menus/flags/{language}");
+            var flag = new SceneObject($"{language}", FlagPlace);
+            flag.Add<PictureRenderer>().Picture = picture;
+            Opener.Flags.Add(language, flag);
+
+            var key = Key.Owner.Copy(KeyPlace).Need<SelectLanguageButton>();
+            (key.Owner.Name, key.Language, key.Text.Text) = ($"{language}", language, Texts.Get("Settings/ThisLanguage", language.ToBCP47Tag()));
+            key.Owner.Find("Flag")!.Need<PictureRenderer>().Picture = picture;
+            key.Transform.LocalPosition -= new Vector3(0, step * (Panel.LanguageButtons.Count + 0.5f), 0);
+            Panel.LanguageButtons.Add(key);
+        }
+
+        KeyPlace.LocalScale *= Math.Min(1, Height / (step * Panel.LanguageButtons.Count));
+    }
+}

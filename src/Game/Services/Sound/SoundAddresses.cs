@@ -3,6 +3,10 @@ namespace Pexil.Game;
 /// <summary>The words by which the game asks for sounds, and where their files lie.</summary>
 public static class SoundAddresses
 {
+    private static readonly HashSet<string> Missing = [];
+
+    static SoundAddresses() => Statics.OnReset(Missing.Clear);
+
     /// <summary>
     /// "Sounds/Letters/en/A", "Syllables" and "Words" are voices, "en/MetaIntro" is a line of the main character,
     /// "Sounds/Snap" and "UI/Sounds/SingleClick" are sounds.
@@ -11,9 +15,16 @@ public static class SoundAddresses
     {
         ["Sounds", ("Letters" or "Syllables" or "Words") and var part, var language, var name] =>
             // Chinese children learn the English letters.
-            $"{(language == "zh" ? "en" : language)}/{part.ToLowerInvariant()}/{name}",
+            Voice($"{(language == "zh" ? "en" : language)}/{part.ToLowerInvariant()}/{name}"),
         ["Sounds", ..] or ["UI", "Sounds", ..] => address.Replace("Sounds/", ""),
-        [var language, var line] => $"{language}/lines/{line}",
+        [var language, var line] when Enum.TryParse<OrunAppUILang>(language, ignoreCase: true, out _) => Voice($"{language}/lines/{line}"),
         _ => null,
     };
+
+    // A movement may have no sound, but who is to speak and stays silent has lost its voice: the log names it once.
+    private static string Voice(string address)
+    {
+        if (Assets.File("voices", address) is null && Missing.Add(address)) Report.Warning("There is no voice '{0}'", address);
+        return address;
+    }
 }
