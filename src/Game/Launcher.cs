@@ -67,7 +67,19 @@ public static class Launcher
         Context.StartProject(
             (IInstaller?)Assets.Find<DataAsset>(nameof(LoggerAssetInstaller)) ?? new LoggerAssetInstaller(),
             new ToolkitInstaller(), new NarvoCoreInstaller(), new GlobalInstaller(), new AlphabetsCoreInstaller(), new AnalyticsInstaller());
+        WithdrawLanguagesWithoutLetters();
         RemoteControl.Begin();
+    }
+
+    // Their maps would be empty.
+    private static void WithdrawLanguagesWithoutLetters()
+    {
+        var ui = AppSettings.instance.ui;
+        foreach (var lang in ui.OfferedLangs.Where(lang => !DefaultsContainer.HasLetters(lang)).ToArray())
+        {
+            ui.SupportedLang[lang] = false;
+            Report.Error("'{0}' cannot be offered yet: there is no assets/texts/alphabet/{0}.json", lang);
+        }
     }
 
     /// <summary>With the character that was played last, or the first one.</summary>

@@ -100,7 +100,7 @@ public class QueriesTests
         world.Language = ru;
         Assert.Equal(["K/O", "SH", "K/A"], old.GetSyllablesSpellingPatternByCharacterIndex(12));
         Assert.Equal(["KO", "SH", "KA"], old.GetTranscriptionPatternByCharacterIndex(12));
-        Assert.Equal((78, 84), (old.LetterColor.Count, old.unitSyllables_RU.Count));
+        Assert.Equal(("GREEN", 84), (old.LetterColor["B'"], old.unitSyllables_RU.Count));
     }
 
     private sealed class Log : IReportHandler

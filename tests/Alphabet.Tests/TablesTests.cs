@@ -44,9 +44,9 @@ public class TablesTests
         IReadOnlyDictionary<int, int>[] colors =
             [Text_Color_ru, Text_Color_en, Text_Color_de, Text_Color_fr, Text_Color_es, Text_Color_pt, Text_Color_it, Text_Color_tr, Text_Color_uk];
 
-        Assert.All(byCharacter, table => Assert.Equal(Enumerable.Range(1, 93), table.Keys));
-        Assert.All(colors, table => Assert.Equal(Enumerable.Range(1, 94), table.Keys));
-        Assert.Equal([26, 33, -1, 26, 27, 21, 26, 30, 26, -1, 29, 33, -1], Enumerable.Range(1, 13).Select(lang => Length((OrunAppUILang)lang)));
+        Assert.All(byCharacter, table => Assert.Equal(Enumerable.Range(1, Characters.Count), table.Keys));
+        Assert.All(colors, table => Assert.Equal(Enumerable.Range(1, Characters.Count + 1), table.Keys));
+        Assert.Equal([-1, 26, 33, 26, 27, 21, 26, 30, 26, 29, 33], ((OrunAppUILang[])[none, en, ru, fr, es, it, pt, de, zh, tr, uk]).Select(Length));
     }
 
     [Fact]
@@ -55,7 +55,7 @@ public class TablesTests
         Assert.Equal([1, 3, 5, 7, 12], Enumerable.Range(1, 5).Select(i => Text_Color_ru[i]));
         Assert.Equal([58, -1, 28, 61], Enumerable.Range(1, 4).Select(i => Text_Color_en[i]));
         Assert.Equal([-1, -1, 32, 1, 32], [Text_Color_ru[94], Text_Color_en[94], Text_Color_uk[94], Text_Color_uk[1], Text_Color_uk[41]]);
-        Assert.Equal([8, 1, 1, -1], [GetTextColor(1, en), GetTextColor(2, zh), GetTextColor(1, uk), GetTextColor(1, ja)]);
+        Assert.Equal([8, 1, 1, -1], [GetTextColor(1, en), GetTextColor(2, zh), GetTextColor(1, uk), GetTextColor(1, none)]);
     }
 
     [Theory]
@@ -69,10 +69,10 @@ public class TablesTests
     [Fact]
     public void Look_ups_outside_the_tables_are_answered_or_clamped()
     {
-        Assert.Equal(["z", "a", "", "v_ru", "b"], [SmallLetterKey(40, en), SmallLetterKey(0, en), SmallLetterKey(5, ja), SmallLetterKey(3, ru), SmallLetterKey(3, uk)]);
+        Assert.Equal(["z", "a", "", "v_ru", "b"], [SmallLetterKey(40, en), SmallLetterKey(0, en), SmallLetterKey(5, none), SmallLetterKey(3, ru), SmallLetterKey(3, uk)]);
         Assert.Equal(["S", "H", "A", "R", "K"], GetSpellingPatternByCharacterIndex(0, en));
         Assert.Equal(["S", "H", "A", "R", "K"], GetSpellingPatternByCharacterIndex(200, en));
-        Assert.Empty(GetSpellingPatternByCharacterIndex(1, ja));
+        Assert.Empty(GetSpellingPatternByCharacterIndex(1, none));
         Assert.Equal([1, 6, -1], [GetLetterIndexByCharacterIndex("46", ru), GetLetterIndexByCharacterIndex("6", ru), GetLetterIndexByCharacterIndex("41", ru)]);
     }
 

@@ -23,7 +23,7 @@ public class VoicesTests : GameTest, IReportHandler
     [Fact]
     public void The_main_character_has_every_line_in_every_language()
     {
-        var lines = Script.Languages.ToDictionary(lang => lang, lang => Script.Read(lang.ToString()).ToObject<Dictionary<string, string>>()!);
+        var lines = DefaultsContainer.AlphabetLanguages.ToDictionary(lang => lang, lang => Script.Read(lang.ToString()).ToObject<Dictionary<string, string>>()!);
         var clips = lines[OrunAppUILang.en].Keys.ToHashSet();
         Assert.All(lines.Values, own => Assert.Equal(clips, own.Keys.ToHashSet()));
         Assert.All(lines.Values, own => Assert.Equal(own.Count, own.Values.Where(text => text.Trim().Length > 3).Distinct().Count()));
@@ -34,12 +34,12 @@ public class VoicesTests : GameTest, IReportHandler
     public void All_that_the_game_may_say_can_be_heard()
     {
         var faults = new ConcurrentBag<string>();
-        Parallel.ForEach(Script.Languages.SelectMany(Script.Of).Where(s => Assets.File("voices", s.File) is not null), saying =>
+        Parallel.ForEach(DefaultsContainer.AlphabetLanguages.SelectMany(Script.Of).Where(s => Assets.File("voices", s.File) is not null), saying =>
         {
             var loud = TooLoud(Assets.File("voices", saying.File)!);
             if (Math.Abs(loud) > 3) faults.Add($"{saying.File} is {Math.Abs(loud):0.0} dB {(loud > 0 ? "louder" : "softer")} than the others: {saying.Written}");
         });
-        foreach (var saying in Script.Languages.SelectMany(Script.Of))
+        foreach (var saying in DefaultsContainer.AlphabetLanguages.SelectMany(Script.Of))
         {
             var (shortest, longest) = saying.Part switch { Part.Letters or Part.Syllables => (0.3, 0.81), Part.Words => (0.25, 2.5), _ => (0.5, 15) };
             // Chinese children learn the English letters and words.
@@ -64,5 +64,5 @@ public class VoicesTests : GameTest, IReportHandler
 
     [Fact]
     public void No_two_voices_share_a_file_where_capitals_do_not_count() =>
-        Assert.Empty(Script.Languages.SelectMany(Script.Of).GroupBy(s => s.File.ToLowerInvariant()).Where(same => same.Count() > 1).Select(same => same.Key));
+        Assert.Empty(DefaultsContainer.AlphabetLanguages.SelectMany(Script.Of).GroupBy(s => s.File.ToLowerInvariant()).Where(same => same.Count() > 1).Select(same => same.Key));
 }

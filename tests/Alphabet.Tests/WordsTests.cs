@@ -26,7 +26,7 @@ public class WordsTests
                 }
 
                 Check(seen.Add(type), "stands under two letters");
-                Check(Regex.IsMatch(data.TranslatedName, @"^\p{Lu}[\p{Lu}' -]+$"), "no name in capitals");
+                Check(Regex.IsMatch(data.TranslatedName, @"^[\p{L}' -]{2,}$") && !data.TranslatedName.Any(char.IsLower), "no name in capitals");
                 Check(data.LetterIndex == letter.LetterIndex && data.LetterName == letter.UpperLetter.Template, "belongs to another letter");
                 Check(data.Letters.Count == data.TranslatedName.Length, "spelt with more or fewer letters");
                 Check(data.Letters.Contains(letter.UpperLetter.Template) || data.Letters[0][0] == letter.UpperLetter.Template[0], "lacks its letter");

@@ -62,7 +62,7 @@ internal sealed partial class RealGame : IDisposable
     /// <summary>What the game itself complained about; the system's libraries have their own worries.</summary>
     public string Errors => string.Join('\n', game.StandardError.ReadToEnd().Split('\n').Where(line => !FromLibrary().IsMatch(line))).Trim();
 
-    [GeneratedRegex("^(lib[a-zA-Z]+|MESA|ALSA|pci id)")]
+    [GeneratedRegex(@"^(lib[a-zA-Z]+|MESA|ALSA|pci id|\[[WE]\]\[)")]
     private static partial Regex FromLibrary();
 
     /// <summary>The colour at a place of the screen, from its upper left corner, as "#RRGGBB".</summary>

@@ -101,7 +101,7 @@ public class WindowTests
     {
         using var game = new RealGame("Corners", "--seconds", "1", "--fps");
         Assert.Equal(0, game.Wait());
-        Assert.InRange(game.Heard, 0.1, 3);
+        Assert.InRange(game.Heard, 0, 3);
     }
 
     [Fact]

@@ -172,12 +172,7 @@ public class FrameTests : GameTest
         }
 
         var work = Work();
-        for (var i = 0; i < 200 && !work.IsCompleted; i++)
-        {
-            Thread.Sleep(2);
-            Frames();
-        }
-
+        WaitFor(() => work.IsCompleted);
         Assert.Equal(home, work.Result);
     }
 

@@ -122,7 +122,7 @@ public class TelevisionTests : GamePlay
         Choose<OpenLanguageViewButton>();
         Seconds(0.5);
         CheckWays("languages");
-        RemotePlayer.Choose(settings.LanguageView.Find("uk")!);
+        RemotePlayer.Choose(settings.LanguageView.Find("Keys/uk")!);
         Seconds(0.5);
         Assert.Equal(OrunAppUILang.uk, Get<Config.AppState>().CurrentLang);
 

@@ -13,13 +13,16 @@ public class TextTests : GamePlay
         var features = Assets.Addresses("texts", "ui/").Select(a => Path.GetDirectoryName(a)!).Distinct().ToArray();
         var characters = DefaultsContainer.GetCharacterDefaults();
         var missing = new List<string>();
-        foreach (var lang in AppSettings.instance.ui.OfferedLangs)
+        foreach (var (name, isOffered) in (JObject)JObject.Parse(File.ReadAllText(Assets.File("settings", "AppSettings_android_google")!))["ui"]!["supportedLang"]!)
         {
+            if (!(bool)isOffered!) continue;
+            var lang = Enum.Parse<OrunAppUILang>(name);
             foreach (var feature in features.Append("voices")) Need("texts", $"{feature}/{lang}", "json");
             Need("pictures", $"menus/flags/{lang}", "svg");
-            if (!DefaultsContainer.AlphabetLanguages.Contains(lang)) Need("texts", $"alphabet/{lang}", "json");
+            if (!DefaultsContainer.HasLetters(lang)) Need("texts", $"alphabet/{lang}", "json");
             var hasSyllables = characters.Any(c => c.CharacterData.GetValueOrDefault(lang)?.Syllables.Any(s => s.Syllable.Contains('/')) == true);
-            if (hasSyllables == Get<ReadingModeService>().LanguagesWithoutSelectMode.Contains(lang)) missing.Add($"{lang} in or out of assets/settings/ReadingModeServiceData.json");
+            if (hasSyllables == Get<ReadingModeService>().LanguagesWithoutSelectMode.Contains(lang))
+                missing.Add($"{lang} {(hasSyllables ? "has syllables, but stands" : "has no syllables, but is not")} in assets/settings/ReadingModeServiceData.json");
         }
 
         Assert.Empty(missing);

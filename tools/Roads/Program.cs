@@ -1,6 +1,6 @@
 using System.Diagnostics;
+using Pexil.Alphabet;
 using Pexil.Engine;
-using Pexil.Foundation;
 using Pexil.Game;
 using Pexil.Testing;
 using Pexil.Tools;
@@ -33,7 +33,7 @@ if (listens) Mixer.Begun += sound => Console.WriteLine($"{Clock.Time,8:0.00} s  
 var (gone, failed) = (0, 0);
 var memoryAfterThree = 0L;
 var watch = Stopwatch.StartNew();
-foreach (var lang in (OrunAppUILang[])[OrunAppUILang.en, OrunAppUILang.ru, OrunAppUILang.de, OrunAppUILang.fr, OrunAppUILang.es, OrunAppUILang.it, OrunAppUILang.pt, OrunAppUILang.tr, OrunAppUILang.uk, OrunAppUILang.zh])
+foreach (var lang in DefaultsContainer.AlphabetLanguages)
 {
     if (language is not null && lang.ToString() != language) continue;
     Pexil.Config.AppState.instance!.CurrentLang = lang;

@@ -42,7 +42,7 @@ var (played, failed, silenced) = (0, 0, 0);
 var memoryAfterTen = 0L;
 var watch = Stopwatch.StartNew();
 var modes = Context.Project!.Get<ReadingModeService>();
-foreach (var lang in (OrunAppUILang[])[OrunAppUILang.ru, OrunAppUILang.en, OrunAppUILang.de, OrunAppUILang.fr, OrunAppUILang.es, OrunAppUILang.pt, OrunAppUILang.it, OrunAppUILang.tr, OrunAppUILang.uk, OrunAppUILang.zh])
+foreach (var lang in DefaultsContainer.AlphabetLanguages)
 {
     if (language is not null && lang.ToString() != language) continue;
     Pexil.Config.AppState.instance!.CurrentLang = lang;

@@ -1,3 +1,4 @@
+using Pexil.Alphabet;
 using Pexil.Engine;
 using Pexil.Voices;
 
@@ -6,11 +7,12 @@ using Pexil.Voices;
 // Needs espeak-ng and oggenc (Debian: espeak-ng, vorbis-tools). A recording put in a file's place is left alone.
 var isListing = args.Contains("--list");
 var only = Array.IndexOf(args, "--only") is var at and >= 0 ? args[at + 1] : "";
-var languages = Script.Languages.Where(lang => args.Contains(lang.ToString())).ToList();
+var languages = DefaultsContainer.AlphabetLanguages.Where(lang => args.Contains(lang.ToString())).ToArray();
+if (languages.Length == 0) languages = DefaultsContainer.AlphabetLanguages;
 var folder = Path.Combine(Assets.Root, "voices");
 var faults = new List<string>();
 
-foreach (var lang in languages.Count > 0 ? languages : Script.Languages)
+foreach (var lang in languages)
 {
     var reader = new Reader(lang);
     var sayings = Script.Of(lang);

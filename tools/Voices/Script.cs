@@ -23,12 +23,6 @@ public static class Script
     // Signs that are written but never spoken.
     private static readonly HashSet<string> Silent = [" ", "-", "|"];
 
-    public static IReadOnlyList<OrunAppUILang> Languages { get; } =
-    [
-        OrunAppUILang.en, OrunAppUILang.ru, OrunAppUILang.de, OrunAppUILang.fr, OrunAppUILang.es,
-        OrunAppUILang.it, OrunAppUILang.pt, OrunAppUILang.tr, OrunAppUILang.uk, OrunAppUILang.zh,
-    ];
-
     private static readonly AlphabetsCollection Alphabets = DefaultsContainer.GetAlphabetDefaults();
     private static readonly List<Character> Characters = DefaultsContainer.GetCharacterDefaults();
 

@@ -3,8 +3,7 @@ namespace Pexil.Alphabet;
 /// <summary>The alphabets by language. The look-ups speak of the current one; a miss gives −1, empty or nothing.</summary>
 public sealed class AlphabetsCollection : SerializableDictionaryBase<OrunAppUILang, Alphabet>
 {
-    public Alphabet CurrentAlphabet => TryGetValue(InterfaceLanguage.Current, out var alphabet) ? alphabet
-        : throw new KeyNotFoundException($"'{InterfaceLanguage.Current}' has no letters: there is no assets/texts/alphabet/{InterfaceLanguage.Current}.json");
+    public Alphabet CurrentAlphabet => this[InterfaceLanguage.Current];
 
     public int Length => CurrentAlphabet.Length;
 

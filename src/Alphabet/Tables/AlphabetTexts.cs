@@ -8,8 +8,6 @@ internal static class AlphabetTexts
 {
     public static readonly JObject Letters = Read("letters");
 
-    public static bool Has(OrunAppUILang lang) => Assets.File("texts", $"alphabet/{lang}") is not null;
-
     public static JObject Read(string name)
     {
         var file = Assets.File("texts", "alphabet/" + name) ?? throw new FileNotFoundException($"There are no texts 'alphabet/{name}'");

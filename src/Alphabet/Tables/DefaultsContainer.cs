@@ -7,9 +7,12 @@ namespace Pexil.Alphabet;
 /// <summary>Makes the alphabets and the characters from the tables.</summary>
 public static partial class DefaultsContainer
 {
-    /// <summary>The languages whose letters a child can learn: the first ten in the order that stored alphabets have, then all others with a file.</summary>
+    /// <summary>The languages whose letters a child can learn: the first ten in the order that stored alphabets have, then whoever else has letters.</summary>
     public static readonly OrunAppUILang[] AlphabetLanguages =
-        [.. ((OrunAppUILang[])[ru, en, de, fr, it, es, pt, tr, zh, uk]).Union(Enum.GetValues<OrunAppUILang>().Where(AlphabetTexts.Has))];
+        [.. ((OrunAppUILang[])[ru, en, de, fr, it, es, pt, tr, zh, uk]).Union(Enum.GetValues<OrunAppUILang>().Where(HasLetters))];
+
+    /// <summary>Without reading them.</summary>
+    public static bool HasLetters(OrunAppUILang lang) => lang == zh || Assets.File("texts", $"alphabet/{lang}") is not null;
 
     public static AlphabetsCollection GetAlphabetDefaults()
     {

@@ -1,0 +1,64 @@
+using System.Diagnostics;
+using SkiaSharp;
+
+namespace Pexil.Desktop.Tests;
+
+/// <summary>./play shows drawings that were prepared when the game was built; all other tests read their files.</summary>
+public class ReadyDrawingsTests : GameTest
+{
+    private const int Size = 100;
+
+    private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "drawings");
+
+    [Fact]
+    public void Prepared_drawings_look_like_their_files()
+    {
+        var files = Assets.Addresses("pictures").Where(a => Assets.File("pictures", a)!.EndsWith(".svg")).ToArray();
+        Clear();
+        try
+        {
+            var read = files.Select(Look).ToArray();
+            using (var program = Process.Start(Path.Combine(AppContext.BaseDirectory, "Pexil"), "--make-drawings"))
+            {
+                program.WaitForExit();
+                Assert.Equal(0, program.ExitCode);
+            }
+
+            Forget();
+            Assert.Empty(files.Where((address, i) => Look(address) != read[i]));
+
+            // One in another's place is seen there: it is really they that are shown.
+            File.Copy(PathOf("menus/flags/fr"), PathOf("menus/flags/de"), overwrite: true);
+            File.SetLastWriteTimeUtc(PathOf("menus/flags/de"), File.GetLastWriteTimeUtc(Assets.File("pictures", "menus/flags/de")!));
+            Forget();
+            Assert.Equal(Look("menus/flags/fr"), Look("menus/flags/de"));
+        }
+        finally
+        {
+            Clear();
+        }
+    }
+
+    private static void Clear()
+    {
+        if (Directory.Exists(Folder)) Directory.Delete(Folder, recursive: true);
+    }
+
+    private static string PathOf(string address) => Path.Combine(Folder, Assets.FileName(address) + ".skp");
+
+    // What was drawn once is kept otherwise.
+    private static void Forget() => Assets.Root = Assets.Root;
+
+    private static string Look(string address)
+    {
+        var picture = Assets.Need<Picture>(address);
+        using var bitmap = new SKBitmap(Size, Size);
+        using (var canvas = new SKCanvas(bitmap))
+        {
+            canvas.Scale(Size / Math.Max(picture.Size.X, picture.Size.Y));
+            picture.DrawOn(canvas);
+        }
+
+        return Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(bitmap.GetPixelSpan()));
+    }
+}
