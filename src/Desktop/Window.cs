@@ -93,6 +93,7 @@ internal sealed unsafe class Window : IDisposable
             var now = clock.Elapsed.TotalSeconds;
             Machine.KeepAwake();
             Draw(now - last);
+            // Whoever sees where letters go can type at once.
             ListenForText();
             sound.Step(now - last);
             var own = clock.Elapsed.TotalSeconds - now;

@@ -79,6 +79,7 @@ public sealed class Marka_Sounds : GameAction
 
     private void Speak(string name)
     {
+        // It is written, but has no sound.
         if (name == LetterTemplates.Apostrophe) return;
         var isWhole = counter + 1 == sounds.Count || OnlySyl.Value;
         var language = Config.AppState.instance!.CurrentLangStr;
