@@ -9,7 +9,12 @@ public sealed record PackResponse(WebResponse Web, Pack? Pack);
 /// </summary>
 public sealed class PackRequest(string address, string? version, uint checksum = 0) : IDisposable
 {
+    private static Task keeping = Task.CompletedTask;
+
     private readonly WebRequest request = new(address) { MostBytes = PackRules.MostPackedBytes };
+
+    // What is still on its way to the disk belongs into the folder of the run that ends.
+    static PackRequest() => Statics.OnReset(static () => keeping.Wait());
 
     public string Address => address;
     public string Name { get; } = Path.GetFileNameWithoutExtension(address[(address.LastIndexOf('/') + 1)..]);
@@ -43,7 +48,7 @@ public sealed class PackRequest(string address, string? version, uint checksum =
         try
         {
             var pack = await Read(response.Content);
-            if (version is not null) pack.WhenProven(() => Task.Run(() => Keep(response.Content, version)).Forget());
+            if (version is not null) pack.WhenProven(() => keeping = Task.WhenAll(keeping, Task.Run(() => Keep(response.Content, version))));
             return new(response, pack);
         }
         catch (Exception e)
@@ -80,7 +85,7 @@ public sealed class PackRequest(string address, string? version, uint checksum =
         {
             PackCache.Write(Name, version, content);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e)
         {
             Report.Warning("The pack '{0}' cannot be kept: {1}", Name, e.Message);
         }
