@@ -11,7 +11,10 @@ public static class Launcher
 
     // The projects whose components scene files may name. They are loaded by name: one that no code has touched yet counts too.
     private static readonly string[] Projects =
-        ["Foundation", "Config", "Presentation", "Core", "Alphabet", "Imaging", "Scenario", "ParentMenus", "Ads", "CrossPromo", "Game"];
+        ["Foundation", "Config", "Presentation", "Core", "Alphabet", "Scenario", "ParentMenus", "Ads", "CrossPromo", "Game"];
+
+    // The game as shipped needs nothing of these; scenes and graphs from elsewhere may.
+    private static readonly string[] Rest = ["Imaging", "OlderScenes"];
 
     /// <summary>Builds the first scene; the steps that follow play it.</summary>
     public static void Start(string? scene = null)
@@ -60,6 +63,7 @@ public static class Launcher
     private static void ReadTypes()
     {
         foreach (var project in Projects) TypeTable.Register(Assembly.Load(project));
+        foreach (var project in Rest) TypeTable.RegisterBehind(project);
     }
 
     private static void StartServices()

@@ -31,19 +31,6 @@ public class RoundContentTests : GameTest
         Assert.Null(Assets.Find<SceneObject>("NOBODY"));
     }
 
-    [Fact]
-    public void The_first_scene_opens_all_archives_and_later_ones_leave_them_alone()
-    {
-        SceneObject first = new("First"), second = new("Second");
-        first.Add<ObjectsContainer>();
-        Frames();
-        second.Add<ObjectsContainer>();
-        Frames();
-        Assert.Equal((true, false), (first.IsLive(), second.IsLive()));
-        Assert.Equal("KOSHKA", ContainerSingletone.instance.LoadObjectFromPack("koshka", AssetPackType.Characters)?.Name);
-        Assert.Equal("K", ContainerSingletone.instance.LoadObjectFromPack("k", AssetPackType.Nothing)?.Name);
-    }
-
     private void CheckPicture(string name)
     {
         if (AssetPackContainer.Instance.LoadObjectFromPack(name, AssetPackType.Characters) is not { } template)

@@ -6,18 +6,25 @@ namespace Pexil.Engine;
 /// <summary>
 /// What files call types: by their plain names. Where several share one, the name before it in the code goes first, that of the
 /// enclosing class or else of the namespace: "Core.TweakCallback". Only the names are read: no type is loaded before a file wants it.
+/// Some assemblies stand behind the others: they are loaded only for a name that no other has.
 /// </summary>
 internal sealed class TypeNames(Func<Type, bool> counts)
 {
     private static readonly Dictionary<string, List<(Assembly Assembly, string FullName)>> Known = new(StringComparer.Ordinal);
+    private static readonly Dictionary<string, List<(Assembly Assembly, string FullName)>> KnownBehind = new(StringComparer.Ordinal);
     private static readonly HashSet<Assembly> Read = [];
+    private static readonly HashSet<string> Behind = [];
 
     private readonly Dictionary<string, Type[]> found = new(StringComparer.Ordinal);
     private int readWhenFound;
 
     static TypeNames() => Add(typeof(TypeNames).Assembly);
 
-    public static unsafe void Add(Assembly assembly)
+    public static void Add(Assembly assembly) => Add(assembly, Known);
+
+    public static void AddBehind(string assembly) => Behind.Add(assembly);
+
+    private static unsafe void Add(Assembly assembly, Dictionary<string, List<(Assembly, string)>> known)
     {
         if (!Read.Add(assembly) || !assembly.TryGetRawMetadata(out var start, out var length)) return;
         var reader = new MetadataReader(start, length);
@@ -36,8 +43,8 @@ internal sealed class TypeNames(Func<Type, bool> counts)
             else if (before != "") full = $"{before}.{name}";
 
             var place = (assembly, full);
-            Note(name, place);
-            Note($"{before[(before.LastIndexOf('.') + 1)..]}.{name}", place);
+            Note(known, name, place);
+            Note(known, $"{before[(before.LastIndexOf('.') + 1)..]}.{name}", place);
         }
     }
 
@@ -54,14 +61,23 @@ internal sealed class TypeNames(Func<Type, bool> counts)
         if (readWhenFound != Read.Count) found.Clear();
         readWhenFound = Read.Count;
         if (!found.TryGetValue(name, out var types))
-            found[name] = types = [.. Known.GetValueOrDefault(name, []).Select(t => t.Assembly.GetType(t.FullName)!).Where(t => !t.IsAbstract && counts(t))];
+            found[name] = types = TypesIn(Known, name) is { Length: > 0 } own ? own : TypesBehind(name);
         return types;
     }
 
-    private static void Note(string name, (Assembly, string) place)
+    private Type[] TypesBehind(string name)
     {
-        if (Known.TryGetValue(name, out var others)) others.Add(place);
-        else Known[name] = [place];
+        foreach (var assembly in Behind) Add(Assembly.Load(assembly), KnownBehind);
+        return TypesIn(KnownBehind, name);
+    }
+
+    private Type[] TypesIn(Dictionary<string, List<(Assembly Assembly, string FullName)>> known, string name) =>
+        [.. known.GetValueOrDefault(name, []).Select(t => t.Assembly.GetType(t.FullName)!).Where(t => !t.IsAbstract && counts(t))];
+
+    private static void Note(Dictionary<string, List<(Assembly, string)>> known, string name, (Assembly, string) place)
+    {
+        if (known.TryGetValue(name, out var others)) others.Add(place);
+        else known[name] = [place];
     }
 
     /// <summary>The last name alone, and the whole.</summary>

@@ -1,7 +1,7 @@
 namespace Pexil.Game;
 
 /// <summary>The names that the round's builder gives, and how one leads to another.</summary>
-internal static class RoundNames
+public static class RoundNames
 {
     public const string Letter = "Letter_", Shadow = "Shadow_", Slot = "Letter_Control_", Stamp = "Marka", Dash = "-", Apostrophe = "|", Copy = "_Copy";
 

@@ -1,4 +1,0 @@
-namespace Pexil.Game;
-
-/// <summary>Marks an object of a picture.</summary>
-public sealed class Mesh_Handler : Component;

@@ -1,0 +1,18 @@
+using System.Collections;
+
+namespace Pexil.OlderScenes;
+
+/// <summary>Switches objects on when the scene has found its place.</summary>
+public sealed class DelayedObjectActivator : Component
+{
+    public SceneObject[] ActivatedObjects = [];
+
+    protected override void FirstFrame() => StartRoutine(Activate());
+
+    private IEnumerator Activate()
+    {
+        yield return null;
+        yield return null;
+        foreach (var o in ActivatedObjects) o.IsOn = true;
+    }
+}

@@ -1,0 +1,4 @@
+namespace Pexil.OlderScenes;
+
+/// <summary>Marks an object of a picture.</summary>
+public sealed class Mesh_Handler : Component;

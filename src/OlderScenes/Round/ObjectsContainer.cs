@@ -1,0 +1,45 @@
+namespace Pexil.OlderScenes;
+
+/// <summary>The older way to the archives: opened all at once, by the first scene that has an <see cref="ObjectsContainer"/>.</summary>
+public sealed class ContainerSingletone
+{
+    private static ContainerSingletone? made;
+
+    private readonly Dictionary<AssetPackType, TemplateArchive> opened = [];
+
+    static ContainerSingletone() => Statics.OnReset(() => (made, isInitialized) = (null, false));
+
+    private ContainerSingletone() { }
+
+    /// <summary>Someone has asked again after the first time.</summary>
+    public static bool isInitialized { get; private set; }
+
+    public static ContainerSingletone instance
+    {
+        get
+        {
+            isInitialized = made is not null;
+            return made ??= new();
+        }
+    }
+
+    internal void Open(AssetPackType type) => opened[type] = TemplateArchive.Open(type);
+
+    /// <summary>Upper and lower case are the same here. What has not been opened has nothing.</summary>
+    public SceneObject? LoadObjectFromPack(string name, AssetPackType type)
+    {
+        var archive = opened.GetValueOrDefault(type) ?? opened.GetValueOrDefault(AssetPackType.Letters);
+        return archive?.Names.FirstOrDefault(n => n.Equals(name, StringComparison.OrdinalIgnoreCase)) is { } known ? archive.Find(known) : null;
+    }
+}
+
+/// <summary>Opens all archives when its scene starts, unless an earlier scene has done so.</summary>
+public sealed class ObjectsContainer : Component
+{
+    protected override void FirstFrame()
+    {
+        var container = ContainerSingletone.instance;
+        if (ContainerSingletone.isInitialized) Owner.Destroy();
+        else foreach (var type in Enum.GetValues<AssetPackType>().Where(t => t != AssetPackType.Nothing)) container.Open(type);
+    }
+}

@@ -1,0 +1,132 @@
+using Pexil.Game;
+using Pexil.ParentMenus;
+
+namespace Pexil.Testing;
+
+/// <summary>The shipped game, played without a window on a data folder of the test's own.</summary>
+public abstract class GamePlay : GameTest
+{
+    // The alphabet's tables are read once for all tests: while the shipped texts are there, since some tests bring assets of their own.
+    static GamePlay() => Alphabet.DefaultsContainer.GetAlphabetDefaults();
+
+    protected GamePlay()
+    {
+        Device.Locales = ["en-US"];
+        Screen.Resize(1280, 720);
+    }
+
+    protected static T Get<T>() where T : class => Context.Project!.Get<T>();
+
+    protected static Game.AppState State => Get<AppStateMachine>().CurrentState;
+
+    /// <summary>The game ends, and starts again on what it has saved.</summary>
+    protected static void Restart(string? scene = null)
+    {
+        End();
+        Launcher.Start(scene);
+    }
+
+    /// <summary>The game ends and saves; what comes next is another start.</summary>
+    protected static void End()
+    {
+        Stage.Quit();
+        Statics.Reset();
+        MainThread.Enter();
+        Device.Locales = ["en-US"];
+        Screen.Resize(1280, 720);
+    }
+
+    /// <summary>From here on a copy of the shipped texts and settings counts, which the test may change; pictures and sounds are left out.</summary>
+    protected void CopyAssets(string? without = null)
+    {
+        var shipped = Assets.Root;
+        foreach (var file in Directory.GetFiles(shipped, "*.json", SearchOption.AllDirectories))
+            if (Path.GetFileNameWithoutExtension(file) != without) Asset(Path.GetRelativePath(shipped, file), File.ReadAllText(file));
+    }
+
+    /// <summary>From here on the shipped assets count without some files, named by their paths.</summary>
+    protected void TakeAway(params string[] files)
+    {
+        var shipped = Assets.Root;
+        // The first file makes the test's own folder.
+        Asset("about.txt", "");
+        Link("");
+
+        void Link(string folder)
+        {
+            foreach (var path in Directory.GetFileSystemEntries(Path.Combine(shipped, folder)))
+            {
+                var name = Path.GetRelativePath(shipped, path);
+                if (files.Contains(name)) continue;
+                var copy = Path.Combine(Assets.Root, name);
+                if (!Directory.Exists(path)) File.CreateSymbolicLink(copy, path);
+                else if (!files.Any(f => f.StartsWith(name + Path.DirectorySeparatorChar, StringComparison.Ordinal))) Directory.CreateSymbolicLink(copy, path);
+                else
+                {
+                    Directory.CreateDirectory(copy);
+                    Link(name);
+                }
+            }
+        }
+    }
+
+    /// <summary>From now on events are noted down.</summary>
+    protected static void NoteEvents() => Config.LocalPrefs.SetInt(Config.CloudAnalyticsClient.CollectionKey, 1);
+
+    /// <summary>What was noted down: each event's name with its values.</summary>
+    protected string NotedEvents
+    {
+        get
+        {
+            var log = Path.Combine(DataFolder, "analytics.log");
+            return File.Exists(log) ? string.Join('|', File.ReadLines(log).Select(Read)) : "";
+
+            static string Read(string line)
+            {
+                var told = Newtonsoft.Json.Linq.JObject.Parse(line);
+                var values = ((Newtonsoft.Json.Linq.JObject)told["parameters"]!).Properties().Where(p => p.Name != "buildType").Select(p => $" {p.Value}");
+                return ((string)told["event"]!).Split('_')[^1] + string.Concat(values);
+            }
+        }
+    }
+
+    /// <summary>A finger on the object of that path, down and up again.</summary>
+    protected static void Tap(string path)
+    {
+        var o = Search.Named(path) ?? throw new ArgumentException($"there is no '{path}'");
+        Tap(o.Transform.Position);
+    }
+
+    protected static void Tap(Vector3 place)
+    {
+        Touches.Press(1, Pixel(place));
+        Frames(2);
+        Touches.Release(1);
+        Frames(2);
+    }
+
+    protected static Vector2 Pixel(Vector3 place) => Camera.Main!.ToScreen(place) is var pixel ? new(pixel.X, pixel.Y) : default;
+
+    /// <summary>A finger goes along the boxes, and stays down.</summary>
+    protected static void Drag(float from, float to, int frames)
+    {
+        Touches.Press(1, Pixel(new(from, 0, 0)));
+        Frames(1);
+        for (var i = 1; i <= frames; i++)
+        {
+            Touches.Move(1, Pixel(new(from + (to - from) * i / frames, 0, 0)));
+            Frames(1);
+        }
+    }
+
+    /// <summary>A touch on one of the gate's answers, until it has been judged. Whoever calculates takes longer than for a double click.</summary>
+    protected static void Answer(bool right)
+    {
+        var gate = Search.First<ParentalGateSumUIView>() ?? throw new InvalidOperationException("there is no gate");
+        Seconds(0.3);
+        Tap(Array.Find(gate.AnswerButtons, b => b.IsAnswerCorrect == right)!.Button.Transform.Position);
+        Seconds(0.4);
+    }
+
+    protected static void WaitForScene(string name) => StepUntil(() => Scenes.Active.Name == name, 15, $"the scene {name}");
+}
