@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Pexil.Engine;
 
 /// <summary>Work that any thread hands over and one thread runs, in order and once.</summary>
-public sealed class ActionQueue
+internal sealed class ActionQueue
 {
     private readonly ConcurrentQueue<Action> actions = new();
 
@@ -12,9 +12,6 @@ public sealed class ActionQueue
     public void Clear() => actions.Clear();
 
     public int Count => actions.Count;
-
-    /// <summary>Runs what is there now; what is added meanwhile waits for the next call.</summary>
-    public void Run() => Run(Count);
 
     /// <summary>Runs the oldest actions. A failure ends only its own.</summary>
     public void Run(int count)

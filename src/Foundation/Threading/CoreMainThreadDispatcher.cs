@@ -1,19 +1,13 @@
 namespace Pexil.Foundation;
 
-/// <summary>A second dispatcher with a queue of its own, made by the container, which also runs routines for services.</summary>
+/// <summary>The dispatcher that services are given; it also runs their routines.</summary>
 public sealed class CoreMainThreadDispatcher : Component, IRoutineRunner
 {
-    private static readonly ActionQueue CallQueue = new();
+    public static void Dispatch(Action? action) => MainThreadDispatcher.Dispatch(action);
 
-    static CoreMainThreadDispatcher() => Statics.OnReset(CallQueue.Clear);
-
-    public static void Dispatch(Action? action) => CallQueue.AddPresent(action);
-
-    public static void Dispatch(Action?[]? actions) => CallQueue.AddPresent(actions);
+    public static void Dispatch(Action?[]? actions) => MainThreadDispatcher.Dispatch(actions);
 
     protected override void Wake() => Owner.SurviveScenes();
-
-    protected override void Frame() => CallQueue.Run();
 
     public void StopRoutine(Routine? routine) => routine?.Stop();
 }

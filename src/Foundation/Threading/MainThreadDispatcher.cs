@@ -1,18 +1,16 @@
 namespace Pexil.Foundation;
 
-/// <summary>Runs on the main thread, in its next frame, what any thread hands over.</summary>
+/// <summary>What the toolkits call to come back to the main thread: in its next frame <see cref="MainThread"/> runs what they hand over.</summary>
 public sealed class MainThreadDispatcher : LazySceneSingleton<MainThreadDispatcher>
 {
-    private static readonly ActionQueue CallQueue = new();
-
-    static MainThreadDispatcher() => Statics.OnReset(CallQueue.Clear);
-
-    /// <summary>One of the calls at the start of the game: from here on the queue is emptied in each frame.</summary>
+    /// <summary>Makes the dispatcher's object, which outlives all scenes; actions run without it too.</summary>
     public static void Initialize() => _ = Instance;
 
-    public static void Dispatch(Action? action) => CallQueue.AddPresent(action);
+    public static void Dispatch(Action? action) => Dispatch([action]);
 
-    public static void Dispatch(Action?[]? actions) => CallQueue.AddPresent(actions);
-
-    protected override void Frame() => CallQueue.Run();
+    public static void Dispatch(Action?[]? actions)
+    {
+        foreach (var action in actions ?? [])
+            if (action is not null) MainThread.Post(action);
+    }
 }
