@@ -1,3 +1,4 @@
+using Pexil.OlderScenes;
 using static Pexil.Game.MainCharacterAnimationName;
 
 namespace Pexil.Game.Tests;

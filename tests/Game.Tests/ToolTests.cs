@@ -1,3 +1,5 @@
+using Pexil.OlderScenes;
+
 namespace Pexil.Game.Tests;
 
 public class ToolTests : GameTest

@@ -16,8 +16,3 @@ public abstract class MainCharacterButton : NarvoSceneComponent
         OnClicked?.Invoke(this, EventArgs.Empty);
     }
 }
-
-public sealed class NullMainCharacterButton : MainCharacterButton
-{
-    protected override Task OnClick() => Task.CompletedTask;
-}

@@ -1,16 +1,5 @@
 namespace Pexil.Game;
 
-/// <summary>Says a line with one long gesture.</summary>
-public sealed class LongSpeakCommand(MainCharacterAudioClip clip, MainCharacterAudioProvider audioProvider) : IMainCharacterCommand
-{
-    public async Task Execute(MainCharacter character)
-    {
-        var line = await audioProvider.LoadClip(clip);
-        character.PlayAnimation(MainCharacterAnimationName.LongSpeak, withLypSync: false).Forget();
-        await character.PlayAudio(line, muteOther: true);
-    }
-}
-
 /// <summary>Says a line with changing gestures, which end with it.</summary>
 public sealed class SpeakWithAnimationsCommand(
     List<MainCharacterAnimationName> startAnimations, List<MainCharacterAnimationName> talkingAnimations, MainCharacterAudioClip audioClip,
