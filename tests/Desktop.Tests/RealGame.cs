@@ -50,6 +50,9 @@ internal sealed partial class RealGame : IDisposable
     /// <summary>All that the game has saved.</summary>
     public string Saved => File.ReadAllText(Path.Combine(DataFolder, "values.json"));
 
+    /// <summary>The names of all libraries that the game has needed so far.</summary>
+    public string[] Loaded => [.. File.ReadLines($"/proc/{game.Id}/maps").Select(Path.GetFileNameWithoutExtension).Distinct()!];
+
     public int Wait() => Wait(game);
 
     /// <summary>What the program ends with when somebody starts it once more.</summary>

@@ -153,4 +153,12 @@ public class WindowTests
         Assert.Equal(0, game.Wait());
         Assert.Equal("", game.Errors);
     }
+    [Fact]
+    public void A_round_needs_nothing_of_the_older_scenes()
+    {
+        using var game = new RealGame(null, "--scene", "PexilMiniGame");
+        game.See("the round", () => game.Colour(20, 60) != Black);
+        game.See("its letters", () => game.Heard > 4);
+        Assert.DoesNotContain("OlderScenes", game.Loaded);
+    }
 }

@@ -1,5 +1,3 @@
-using Pexil.OlderScenes;
-
 namespace Pexil.Game.Tests;
 
 public class ToolTests : GameTest
@@ -20,7 +18,7 @@ public class ToolTests : GameTest
         (item.Mask, item.Collider) = (mask, o.Add<BoxCollider2D>());
         item.Collider.Size = new(100, 100);
         o.IsOn = true;
-        o.Transform.SetXPosition(x);
+        o.Transform.Position = new(x, 0, 0);
         Frames(2);
         Assert.Equal((width, offset), (item.Collider.Size.X, item.Collider.Offset.X));
     }

@@ -6,7 +6,7 @@ namespace Pexil.Engine;
 /// <summary>An action as a graph's file gives it: the type, and what goes into its parameters.</summary>
 internal sealed class ActionPlan
 {
-    private static readonly TypeNames Types = new(typeof(MachineAction).IsAssignableFrom);
+    private static readonly TypeNames Types = new(typeof(MachineAction).IsAssignableFrom, ending: "Action");
 
     private readonly string file, place;
     private readonly Type type;
@@ -23,7 +23,7 @@ internal sealed class ActionPlan
     {
         if (json is not JObject { Count: 1 } || json.First is not JProperty { Name: var name, Value: var value })
             throw ContentException.At(file, state, json, "an action is one name with its parameters");
-        if ((Types.Find(name) ?? Types.Find($"{name}Action")) is not { } type)
+        if (Types.Find(name) is not { } type)
             throw ContentException.At(file, state, json, Types.Missing("action", name));
 
         var plan = new ActionPlan(file, $"{state}: {name}", name, type);

@@ -8,7 +8,9 @@ namespace Pexil.Engine;
 /// enclosing class or else of the namespace: "Core.TweakCallback". Only the names are read: no type is loaded before a file wants it.
 /// Some assemblies stand behind the others: they are loaded only for a name that no other has.
 /// </summary>
-internal sealed class TypeNames(Func<Type, bool> counts)
+/// <param name="counts">Which types are meant.</param>
+/// <param name="ending">What their names may end with, and files leave out.</param>
+internal sealed class TypeNames(Func<Type, bool> counts, string ending = "")
 {
     private static readonly Dictionary<string, List<(Assembly Assembly, string FullName)>> Known = new(StringComparer.Ordinal);
     private static readonly Dictionary<string, List<(Assembly Assembly, string FullName)>> KnownBehind = new(StringComparer.Ordinal);
@@ -71,8 +73,11 @@ internal sealed class TypeNames(Func<Type, bool> counts)
         return TypesIn(KnownBehind, name);
     }
 
-    private Type[] TypesIn(Dictionary<string, List<(Assembly Assembly, string FullName)>> known, string name) =>
-        [.. known.GetValueOrDefault(name, []).Select(t => t.Assembly.GetType(t.FullName)!).Where(t => !t.IsAbstract && counts(t))];
+    private Type[] TypesIn(Dictionary<string, List<(Assembly Assembly, string FullName)>> known, string name)
+    {
+        Type[] types = [.. known.GetValueOrDefault(name, []).Select(t => t.Assembly.GetType(t.FullName)!).Where(t => !t.IsAbstract && counts(t))];
+        return types.Length > 0 || name.EndsWith(ending, StringComparison.Ordinal) ? types : TypesIn(known, name + ending);
+    }
 
     private static void Note(Dictionary<string, List<(Assembly, string)>> known, string name, (Assembly, string) place)
     {

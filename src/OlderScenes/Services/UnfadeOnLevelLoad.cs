@@ -1,6 +1,6 @@
 namespace Pexil.OlderScenes;
 
-/// <summary>The same with the toolkit's fader, for older scenes.</summary>
+/// <summary>Uncovers its scene when it appears, with the toolkit's fader.</summary>
 public sealed class UnfadeOnLevelLoad : Component
 {
     protected override void Wake() => OvScreenFaderController.Run(OrunAppFadingMode.In, 2);
