@@ -60,7 +60,8 @@ public static class Launcher
         if (path is not null) Picture.Prepare(Assets.Addresses("pictures", path)).Forget();
     }
 
-    private static void ReadTypes()
+    /// <summary>Makes known what scenes and graphs may name.</summary>
+    public static void ReadTypes()
     {
         foreach (var project in Projects) TypeTable.Register(Assembly.Load(project));
         foreach (var project in Rest) TypeTable.RegisterBehind(project);

@@ -34,7 +34,7 @@ internal sealed class ActionPlan
             foreach (var (key, given) in named)
             {
                 var field = fields.FirstOrDefault(f => f.Name.Equals(key, StringComparison.OrdinalIgnoreCase))
-                    ?? throw ContentException.At(file, plan.place, given!, $"it has no parameter '{key}'");
+                    ?? throw ContentException.At(file, plan.place, given!, $"'{key}' is none of its parameters ({string.Join(", ", fields.Select(f => f.Name))})");
                 plan.parameters.Add((field, given!));
             }
         }
