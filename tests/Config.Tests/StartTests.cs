@@ -45,7 +45,7 @@ public class StartTests : ConfigTest
         Restart();
         Start();
         Assert.Equal(OrunAppUILang.zh, State.CurrentLang);
-        Prefs.Set(AppState.LanguageKey, "ja");
+        Prefs.Set(AppState.LanguageKey, "enAU");
         Prefs.Save();
         Restart();
         Start();

@@ -7,7 +7,7 @@ public class CutTests : GameTest
 
     private StateMachine Run(string json)
     {
-        TypeTable.Register(typeof(Launcher).Assembly);
+        Launcher.ReadTypes();
         new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
         Asset("machines/globals.json", "{}");
         Asset("machines/test.json", json);

@@ -18,7 +18,7 @@ public abstract class ActionTest : GamePlay
             Launcher.Prepare();
         }
 
-        TypeTable.Register(typeof(Launcher).Assembly);
+        Launcher.ReadTypes();
         camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
         thing = new("bear_2(Clone)", parent.Transform);
         if (!withServices) Asset("machines/globals.json", "{}");

@@ -6,8 +6,12 @@ namespace Pexil.Testing;
 /// <summary>The shipped game, played without a window on a data folder of the test's own.</summary>
 public abstract class GamePlay : GameTest
 {
-    // The alphabet's tables are read once for all tests: while the shipped texts are there, since some tests bring assets of their own.
-    static GamePlay() => Alphabet.DefaultsContainer.GetAlphabetDefaults();
+    static GamePlay()
+    {
+        Launcher.ReadTypes();
+        // The alphabet's tables are read once for all tests: while the shipped texts are there, since some tests bring assets of their own.
+        Alphabet.DefaultsContainer.GetAlphabetDefaults();
+    }
 
     protected GamePlay()
     {
