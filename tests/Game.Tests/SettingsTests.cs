@@ -133,6 +133,8 @@ public class SettingsTests : GamePlay
             TapIn("Place/Content/Buttons/" + button);
             Answer(right: true);
             Assert.StartsWith(expected, Assert.Single(opened));
+            // The next button may lie where the answer lay: a touch that follows at once would be the rest of a double click.
+            Seconds(0.5);
         }
 
         Assert.Equal((1, 1), (Prefs.Get("zkv_SupportButton", 0), Prefs.Get("zkv_WebsiteButton", 0)));
