@@ -140,12 +140,11 @@ public class WindowTests
             Thread.Sleep(200);
             return false;
         });
-        var before = game.Heard;
+        // Who touches on and on is not answered, and the next button comes soon.
+        var (before, looks) = (game.Heard, 0);
         game.See("the button's answer", () =>
         {
-            game.Click(640, 661);
-            // Who touches on and on is not answered.
-            Thread.Sleep(1000);
+            if (looks++ % 40 == 0) game.Click(640, 661);
             return !IsGreen(590, 661);
         });
         game.See("its sound", () => game.Loudest(before) > 0.01);
