@@ -38,6 +38,9 @@ internal static class OnlyGame
         return false;
     }
 
+    /// <summary>All is saved: should this program be slow to end, or never do so, the next one plays all the same.</summary>
+    public static void End() => running?.Dispose();
+
     /// <summary>Whether somebody has started the game again. Asked in each frame, it looks four times a second.</summary>
     public static bool IsCalled()
     {

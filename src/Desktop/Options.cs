@@ -70,7 +70,7 @@ public sealed class Options
                     break;
             }
 
-            string? Next() => i + 1 < words.Length && !words[i + 1].StartsWith("--", StringComparison.Ordinal) ? words[++i] : null;
+            string? Next() => i + 1 < words.Length && words[i + 1] is not ("" or ['-', '-', ..]) ? words[++i] : null;
         }
 
         return problem is null;

@@ -47,6 +47,7 @@ try
     using var window = new Window(options);
     building.Task.GetAwaiter().GetResult();
     window.Run();
+    OnlyGame.End();
     return Ending.Code;
 }
 catch (Exception e) when (e is SdlException or FileNotFoundException)
