@@ -6,28 +6,31 @@ namespace Pexil.Engine.Tests;
 
 public class WebTests : GameTest
 {
-    private readonly HttpListener server = new();
+    private readonly HttpListener server = Listen();
     private readonly string address;
 
     public WebTests()
     {
-        // A port that is free now may be taken a moment later.
+        address = server.Prefixes.Single();
+        Answer().Forget();
+    }
+
+    private static HttpListener Listen()
+    {
+        // A port that is free now may be taken a moment later, and a listener that has failed is of no more use.
         for (var tries = 0; ; tries++)
         {
-            address = $"http://127.0.0.1:{Random.Shared.Next(20000, 60000)}/";
-            server.Prefixes.Clear();
-            server.Prefixes.Add(address);
+            var server = new HttpListener();
+            server.Prefixes.Add($"http://127.0.0.1:{Random.Shared.Next(20000, 60000)}/");
             try
             {
                 server.Start();
-                break;
+                return server;
             }
             catch (HttpListenerException) when (tries < 20)
             {
             }
         }
-
-        Answer().Forget();
     }
 
     public override void Dispose()
