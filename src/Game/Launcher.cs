@@ -80,8 +80,9 @@ public static class Launcher
     private static void WithdrawLanguagesWithoutLetters()
     {
         var ui = AppSettings.instance.ui;
-        foreach (var lang in ui.OfferedLangs.Where(lang => !DefaultsContainer.HasLetters(lang)).ToArray())
+        foreach (var lang in ui.OfferedLangs)
         {
+            if (DefaultsContainer.HasLetters(lang)) continue;
             ui.SupportedLang[lang] = false;
             Report.Error("'{0}' cannot be offered yet: there is no assets/texts/alphabet/{0}.json", lang);
         }

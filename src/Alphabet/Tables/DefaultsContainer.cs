@@ -8,11 +8,18 @@ namespace Pexil.Alphabet;
 public static partial class DefaultsContainer
 {
     /// <summary>The languages whose letters a child can learn: the first ten in the order that stored alphabets have, then whoever else has letters.</summary>
-    public static readonly OrunAppUILang[] AlphabetLanguages =
-        [.. ((OrunAppUILang[])[ru, en, de, fr, it, es, pt, tr, zh, uk]).Union(Enum.GetValues<OrunAppUILang>().Where(HasLetters))];
+    public static readonly OrunAppUILang[] AlphabetLanguages = FindLanguages();
 
     /// <summary>Without reading them.</summary>
     public static bool HasLetters(OrunAppUILang lang) => lang == zh || Assets.File("texts", $"alphabet/{lang}") is not null;
+
+    private static OrunAppUILang[] FindLanguages()
+    {
+        List<OrunAppUILang> languages = [ru, en, de, fr, it, es, pt, tr, zh, uk];
+        foreach (var lang in Enum.GetValues<OrunAppUILang>())
+            if (!languages.Contains(lang) && HasLetters(lang)) languages.Add(lang);
+        return [.. languages];
+    }
 
     public static AlphabetsCollection GetAlphabetDefaults()
     {

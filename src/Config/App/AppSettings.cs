@@ -78,7 +78,16 @@ public sealed class UISettings
     }
 
     /// <summary>In their order in the parents' menu.</summary>
-    public IEnumerable<OrunAppUILang> OfferedLangs => SupportedLang.Where(lang => lang.Value).Select(lang => lang.Key);
+    public List<OrunAppUILang> OfferedLangs
+    {
+        get
+        {
+            var offered = new List<OrunAppUILang>();
+            foreach (var (lang, isOffered) in SupportedLang)
+                if (isOffered) offered.Add(lang);
+            return offered;
+        }
+    }
 
     public string ClickName
     {

@@ -153,7 +153,7 @@ public sealed class AppState : GlobalSingletonBehaviourDI<AppState>
         var ui = appSettings.ui;
         var first = ui.DefaultLang;
         if (!ui.IsMultiLang) return first == OrunAppUILang.none ? OrunAppUILang.ru : first;
-        var supported = ui.OfferedLangs.ToList();
+        var supported = ui.OfferedLangs;
         if (supported.Count == 0) return first == OrunAppUILang.none ? OrunAppUILang.en : first;
         return SystemUtilitiesProxy.GetPreferredAppLanguage(supported, first == OrunAppUILang.none ? supported[0] : first);
     }
