@@ -46,7 +46,8 @@ public static class Launcher
     public static void Prepare(string? drawings = null)
     {
         // These need nothing of each other, and each wakes another part of the runtime. What is stored is not needed at once.
-        var stored = Task.Run(static () => LocalPrefs.Storage);
+        // Nor is the empty record: reading it makes the reader ready for those that the services have stored.
+        var stored = Task.WhenAll(Task.Run(static () => LocalPrefs.Storage), Task.Run(static () => Json.ReadSaved<SessionInfo>("{}")));
         var others = Task.WhenAll(Task.Run(ReadTypes), Task.Run(() => FindDrawings(drawings)));
         StartLayers();
         // Assets are for one thread at a time.
