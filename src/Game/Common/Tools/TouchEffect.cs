@@ -7,7 +7,7 @@ public sealed class TouchEffect : Component
 {
     private const float Depth = 5, AfterTouch = 0.5f;
 
-    private SceneObject? trail;
+    private SceneObject? trail, leaving;
 
     public SceneObject effectTouch = null!;
 
@@ -18,7 +18,7 @@ public sealed class TouchEffect : Component
             if (trail.IsLive()) trail.Transform.Position = Point;
             else CreateTouchGO();
         }
-        else if (trail.IsLive()) StartRoutine(DestroyTouchGO(trail, AfterTouch));
+        else if (trail.IsLive() && trail != leaving) StartRoutine(DestroyTouchGO(leaving = trail, AfterTouch));
     }
 
     private Vector3 Point => InputMT.PointerIn(Owner.Need<Camera>()) with { Z = Depth };
