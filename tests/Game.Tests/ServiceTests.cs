@@ -184,7 +184,8 @@ public class ServiceTests : GamePlay
     [Fact]
     public void Damaged_records_are_put_aside_and_the_game_starts_with_its_defaults()
     {
-        string[] keys = ["SessionData", "Meta_MetaLettersServiceData", "Meta_MetaTasksData", "Meta_MetaSessionNumber", "Meta_TransferFromMetaPresented", "Gameplay_ReadingMode", "Settings_Audio"];
+        string[] keys = ["SessionData", "Meta_MetaLettersServiceData", "Meta_MetaTasksData", "Meta_MetaSessionNumber", "Meta_TransferFromMetaPresented", "Gameplay_ReadingMode", "Settings_Audio",
+            "UI_WelcomeParentsPassed", "Meeting_PrivacyView"];
         foreach (var text in (string[])["{ broken", "null", "[1]", "\"?\""])
         {
             Stage.Quit();
@@ -197,6 +198,8 @@ public class ServiceTests : GamePlay
             Assert.True(Get<SessionInfoService>().IsFirstSession);
             Assert.Equal((0, 6, ModeType.Letters), (Get<MetaLettersService>().CompletedLetters.Count, Get<MetaTaskService>().Tasks.Count, Get<ReadingModeService>().CurrentMode));
             Assert.Equal((MetaStatus.FirstSession, 1f), (Get<MetaStatusInfoService>().CurrenStatus, Get<AudioSettingsService>().MusicVolume));
+            Assert.False(new SceneObject("agree").Add<PrivacyPolicyPassButton>().PrivacyPolicyPassed);
+            Assert.False(Context.Project!.Make<WelcomeParentsMeetingUnit>().IsWelcomeParentsPassed);
             Assert.Equal(text, Prefs.Get("SessionData_unreadable", ""));
         }
     }
