@@ -195,6 +195,31 @@ public class StoryTests : GamePlay
         Assert.Single(Regex.Matches(NotedEvents, "postGameFinish"));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_letter_counts_from_its_last_part_on_whoever_leaves_before_the_final(bool byHome)
+    {
+        BeginRound();
+        var player = new RoundPlayer();
+        StepUntil(() =>
+        {
+            player.Step();
+            return RoundPlayer.Director.State == "Whole";
+        }, 100);
+        Seconds(0.5);
+        if (byHome)
+        {
+            Press(Search.First<ExitGameButton>()!);
+            WaitForMap(5);
+        }
+
+        End();
+        Launcher.Prepare();
+        Assert.Equal([LetterCharacter.Alligator], Completed);
+        Assert.Equal("MetaTask1", Assert.Single(Get<MetaTaskService>().CompletedTasks).Phrase);
+    }
+
     private static AudioSource Music => Search.All<AudioSource>().Single(s => s.IsPlaying && s.Clip!.Address.Contains("Music"));
 
     private static IEnumerable<LetterCharacter> Completed => Get<MetaLettersService>().CompletedLetters.Select(l => l.Character);
@@ -220,13 +245,19 @@ public class StoryTests : GamePlay
         Frames();
     }
 
-    /// <summary>A round of a letter that has just been finished.</summary>
-    private MiniGameLifecycle Finish()
+    /// <summary>A letter's round.</summary>
+    private void BeginRound()
     {
         Prepare();
         Get<GameSelectService>().SelectCharacter(Alphabet.CharacterType.Airplane, AppState.MetaMiniGame);
         WaitForScene("PexilMiniGame");
         Frames(3);
+    }
+
+    /// <summary>One that has just been finished.</summary>
+    private MiniGameLifecycle Finish()
+    {
+        BeginRound();
         var game = GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!;
         game.FinishGame();
         return game;
