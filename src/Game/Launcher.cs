@@ -48,7 +48,7 @@ public static class Launcher
         // These need nothing of each other, and each wakes another part of the runtime. What is stored is not needed at once.
         // Nor is the empty record: reading it makes the reader ready for those that the services have stored.
         var stored = Task.WhenAll(Task.Run(static () => LocalPrefs.Storage), Task.Run(static () => Json.ReadSaved<SessionInfo>("{}")));
-        var others = Task.WhenAll(Task.Run(ReadTypes), Task.Run(() => FindDrawings(drawings)));
+        var others = Task.WhenAll(Task.Run(ReadTypes), Task.Run(() => FindDrawings(drawings)), Task.Run(static () => Prefs.Has("")));
         StartLayers();
         // Assets are for one thread at a time.
         others.GetAwaiter().GetResult();

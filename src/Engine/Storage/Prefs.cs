@@ -9,11 +9,11 @@ public static class Prefs
     /// <summary>Under a key with this ending stays what nobody could read under the key itself.</summary>
     public const string Unreadable = "_unreadable";
 
-    private static SavedValues? values;
+    private static Lazy<SavedValues> values = Open();
 
-    static Prefs() => Statics.OnReset(() => values = null);
+    static Prefs() => Statics.OnReset(() => values = Open());
 
-    private static SavedValues Values => values ??= new(Path.Combine(Device.DataFolder, "values.json"), new JsonForm()) { AutoSave = true };
+    private static SavedValues Values => values.Value;
 
     public static bool Has(string key) => Read(key) is not null;
 
@@ -41,6 +41,9 @@ public static class Prefs
     /// <param name="join">Takes the earlier text, the one with which this run began instead, if any, and this run's.</param>
     public static void JoinBy(string key, Func<string, string, string, string> join) =>
         Values.JoinBy(key, (earlier, begun, now) => join(Raw(earlier), Raw(begun), Raw(now)));
+
+    // Whichever thread asks first reads the file.
+    private static Lazy<SavedValues> Open() => new(static () => new(Path.Combine(Device.DataFolder, "values.json"), new JsonForm()) { AutoSave = true });
 
     private static string Raw(JToken? value) => value is null ? "" : value.Type == JTokenType.String ? (string)value! : value.ToString(Formatting.None);
 

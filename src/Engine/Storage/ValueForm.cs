@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -81,7 +82,8 @@ public sealed class JsonForm : ValueForm
         return areWhole ? [.. comment[Comment.Length..end].Split(' ', StringSplitOptions.RemoveEmptyEntries)] : null;
     }
 
-    private static string SumOf((string Name, JToken Value) value) => SumOf($"{value.Name}:{value.Value.ToString(Formatting.None)}");
+    // Written as JSON again, a value would make the start longer.
+    private static string SumOf((string Name, JToken Value) value) => SumOf(string.Create(CultureInfo.InvariantCulture, $"{value.Name}:{value.Value}"));
 
     private static string SumOf(string text) => Checksum.Of(Encoding.UTF8.GetBytes(text)).ToString("x8");
 
