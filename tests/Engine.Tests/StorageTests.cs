@@ -24,7 +24,7 @@ public class StorageTests : GameTest
 
     /// <summary>What is left of the values a, b, c and d, alone and with a copy in which all were still 11 in place of 22.</summary>
     [Theory]
-    [InlineData("its last byte is gone", "2222", "2222")]
+    [InlineData("its last byte is gone", "2222", "2221")]
     [InlineData("its last number is cut off", "222-", "2221")]
     [InlineData("its second half is gone", "2---", "2111")]
     [InlineData("a text never ends", "2-22", "2122")]

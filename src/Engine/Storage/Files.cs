@@ -27,12 +27,16 @@ public static partial class Files
         FlushFolder(folder);
     }
 
-    // The disk may learn of a new name seconds after what stands under it. Windows offers nothing of the kind.
+    // The disk may learn of a new name seconds after what stands under it. Windows offers nothing of the kind, nor do some disks.
     private static void FlushFolder(string folder)
     {
         if (OperatingSystem.IsWindows()) return;
         using var handle = Open(folder, 0);
-        if (!handle.IsInvalid) RandomAccess.FlushToDisk(handle);
+        try
+        {
+            if (!handle.IsInvalid) RandomAccess.FlushToDisk(handle);
+        }
+        catch (Exception e) when (IsClosed(e)) { }
     }
 
     [LibraryImport("libc", EntryPoint = "open", StringMarshalling = StringMarshalling.Utf8)]

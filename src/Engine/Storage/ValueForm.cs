@@ -51,41 +51,29 @@ public sealed class JsonForm : ValueForm
     {
         var text = JsonConvert.SerializeObject(values, Formatting.Indented);
         // Of the values as they will be read: some numbers look different then.
-        var comment = string.Join(' ', [Comment, .. Walk(text, 1, out _).Select(SumOf)]);
-        return $"{text}{comment} {SumOf(comment)}";
+        return text + string.Join(' ', [Comment, .. Walk(text, 1, out _).Select(SumOf)]);
     }
 
     public override bool Read(string text, Dictionary<string, JToken> found, Dictionary<string, JToken> doubtful)
     {
         // Zeros are what a disk shows where it never wrote. The reader would pass over them, but not over a quotation mark too many.
         text = text.Replace('\0', '"');
-        var sums = TakeSums(ref text, out var areWhole);
+        // Older files have no sums: all that can be read counts.
+        var parts = text.Split(Comment);
+        HashSet<string>? sums = parts.Length > 1 ? [.. parts[1].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)] : null;
+        text = parts[0];
         var values = Walk(text, 1, out var isWhole);
 
         // Damage costs only the lines that it lies in.
         var lines = isWhole ? [] : text.Split("\n  \"")[1..];
         if (lines.Length > 0) values = [.. lines.SelectMany((line, i) => ReadLine(line, isLast: i == lines.Length - 1))];
         foreach (var value in values) (sums?.Remove(SumOf(value)) == false ? doubtful : found).TryAdd(value.Name, value.Value);
-        return isWhole && areWhole && sums is not { Count: > 0 };
-    }
-
-    /// <summary>Nothing where there are none, as in older files, or where they are damaged themselves: then all values count.</summary>
-    private static HashSet<string>? TakeSums(ref string text, out bool areWhole)
-    {
-        areWhole = true;
-        var start = text.LastIndexOf(Comment, StringComparison.Ordinal);
-        if (start < 0) return null;
-        var comment = text[start..].TrimEnd();
-        text = text[..start];
-        var end = comment.LastIndexOf(' ');
-        areWhole = comment[(end + 1)..] == SumOf(comment[..end]);
-        return areWhole ? [.. comment[Comment.Length..end].Split(' ', StringSplitOptions.RemoveEmptyEntries)] : null;
+        return isWhole && sums is not { Count: > 0 };
     }
 
     // Written as JSON again, a value would make the start longer.
-    private static string SumOf((string Name, JToken Value) value) => SumOf(string.Create(CultureInfo.InvariantCulture, $"{value.Name}:{value.Value}"));
-
-    private static string SumOf(string text) => Checksum.Of(Encoding.UTF8.GetBytes(text)).ToString("x8");
+    private static string SumOf((string Name, JToken Value) value) =>
+        Checksum.Of(Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{value.Name}:{(int)value.Value.Type}:{value.Value}"))).ToString("x8");
 
     private static List<(string, JToken)> ReadLine(string line, bool isLast)
     {
