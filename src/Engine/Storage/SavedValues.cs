@@ -8,8 +8,6 @@ namespace Pexil.Engine;
 /// </summary>
 public sealed class SavedValues
 {
-    private const string Copy = ".before";
-
     private readonly ValueForm form;
     private readonly Dictionary<string, Func<JToken, JToken?, JToken, JToken>> joins = [];
 
@@ -35,7 +33,7 @@ public sealed class SavedValues
         Try(() => Load(patience: 0.3));
         if (problem is not null)
         {
-            standIn = ReadOther(FilePath + Copy);
+            standIn = ReadOther(CopyPath);
             foreach (var (key, value) in standIn) values[key] = value;
         }
 
@@ -44,6 +42,9 @@ public sealed class SavedValues
     }
 
     public string FilePath { get; }
+
+    /// <summary>Written after the file, it holds the same: damage to one of the two costs nothing.</summary>
+    private string CopyPath => FilePath + ".before";
 
     /// <summary>Why the last try to save has failed.</summary>
     public string? Problem => problem;
@@ -103,7 +104,7 @@ public sealed class SavedValues
     }
 
     /// <summary>What the file's copy holds, for a value in which somebody finds damage.</summary>
-    public JToken? GetCopy(string key) => ReadOther(FilePath + Copy).GetValueOrDefault(key);
+    public JToken? GetCopy(string key) => ReadOther(CopyPath).GetValueOrDefault(key);
 
     /// <summary>
     /// Begins to save what has changed; false if that fails at present. While the game is paused, this returns when the disk has it.
@@ -145,18 +146,17 @@ public sealed class SavedValues
         // Nothing takes the place of a file that was not read.
         if (!isKnown) Load(patience: 0);
         if (found is not null) return;
-        Dictionary<string, JToken> copy;
+        Dictionary<string, JToken> all;
         lock (memory)
         {
             isChanged = false;
-            copy = new(values);
+            all = new(values);
         }
 
-        var text = form.Write(copy);
+        var text = form.Write(all);
         Files.WriteText(FilePath, text, old: isGood ? null : Files.NameAside(FilePath));
         isKnown = isGood = true;
-        // Damage to one of the two costs nothing.
-        Files.WriteText(FilePath + Copy, text);
+        Files.WriteText(CopyPath, text);
         problem = null;
     }
 
@@ -179,7 +179,7 @@ public sealed class SavedValues
         var (read, doubtful) = (new Dictionary<string, JToken>(), new Dictionary<string, JToken>());
         var isWhole = Read(FilePath, patience, read, doubtful);
         isGood = isWhole == true;
-        if (!isGood) Read(FilePath + Copy, patience, read, doubtful);
+        if (!isGood) Read(CopyPath, patience, read, doubtful);
         // Better than nothing, and perhaps somebody's own change.
         foreach (var (key, value) in doubtful) read.TryAdd(key, value);
         // What is not there may still come, as with its disk.
