@@ -45,6 +45,9 @@ public sealed class LetterAnimal : Component
     /// <summary>Stands beside the letter, both around the middle.</summary>
     public LivingAnimal? Neighbour;
 
+    /// <summary>Lies below both.</summary>
+    public PictureRenderer? Shadow;
+
     /// <summary>What the letter says.</summary>
     public AudioClip? Voice =>
         Assets.Find<AudioClip>($"Sounds/Letters/{appState.CurrentLangStr}/{alphabetsData.GetAlphabet().Value.Find(l => l.UpperLetter.Name == Letter.Letter)?.UpperLetter.Template}");
@@ -80,8 +83,10 @@ public sealed class LetterAnimal : Component
         if (Neighbour is null) return;
 
         var (letterWidth, animalWidth) = (Letter.LocalBounds.Size.X, Neighbour.ShownSize.X);
-        var left = -(letterWidth + Gap + animalWidth) / 2;
+        var width = letterWidth + Gap + animalWidth;
+        var left = -width / 2;
         Letter.Transform.SetLocalX(left + letterWidth / 2);
         Neighbour.Transform.SetLocalX(left + letterWidth + Gap + animalWidth / 2);
+        if (Shadow is not null) Shadow.Size = Shadow.Size with { X = width + Gap };
     }
 }
