@@ -119,7 +119,10 @@ public class StoryTests : GamePlay
         Assert.True(guest.Position.Y < height - 400);
         Get<Config.AppState>().CurrentLang = tr;
         StepUntil(() => Speaks("tr/Alligator2"), 15);
-        Assert.Equal("T", Search.First<StoryLetter>()!.Owner.Need<LetterAnimal>().Letter.Letter);
+        var letter = Search.First<StoryLetter>()!.Owner.Need<LetterAnimal>();
+        Assert.Equal("T", letter.Letter.Letter);
+        // The shadow is as wide as both that stand on it.
+        Assert.InRange(letter.Letter.Bounds.Min.X, letter.Shadow!.Bounds.Min.X, letter.Neighbour!.Transform.Position.X);
         Tap(Search.First<CloseMetaStoryButton>()!.Transform.Position);
         WaitForMap(5);
         Assert.Contains("firstStageFinish Alligator home", NotedEvents);
