@@ -19,6 +19,9 @@ public sealed class LetterAnimalData
     /// <summary>How much higher than others it comes up behind a hill, so that legs are seen which are told about.</summary>
     public float Climb;
 
+    /// <summary>The parts of its drawing on which it stands, such as a branch.</summary>
+    public string[] Ground = [];
+
     /// <summary>What moves of it.</summary>
     public Dictionary<string, SwingingPart> Parts = [];
 }
