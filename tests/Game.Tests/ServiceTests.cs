@@ -160,6 +160,7 @@ public class ServiceTests : GamePlay
     [InlineData("LettersMainScene", "{ broken", 20, 2)]
     public void A_remote_document_changes_the_map_unless_it_would_empty_it(string name, string text, int letters, int threshold)
     {
+        if (letters == 20) ExpectReport("Invalid remote config value of Pexil.Game.MetaLettersRemoteSetter");
         new SceneObject("setter").Add<MetaLettersRemoteSetter>();
         CloudPlatform.Current = new GivenRemoteValues(new() { [$"app_gp_{name}"] = text });
         StepUntil(() => RemoteConfig.IsInitialized);
@@ -177,9 +178,10 @@ public class ServiceTests : GamePlay
     [InlineData("its file is cut in two", 6, 14)]
     public void Of_a_damaged_record_of_letters_each_whole_entry_counts_and_the_copy_fills_the_gaps(string damage, int alone, int filled)
     {
+        if (damage is not ("it is no text" or "its file is cut in two")) ExpectReport("The stored 'Meta_MetaLettersServiceData' cannot be read");
         PlayLetters(14);
         var whole = File.ReadAllText(ValuesFile).Split("\n//")[0];
-        var record = Regex.Match(whole, """(?<="Meta_MetaLettersServiceData": )".*(?=,?)""").Value.TrimEnd(',');
+        var record = Regex.Match(whole, """Meta_MetaLettersServiceData": (".*")""").Groups[1].Value;
         var half = record[..(record.LastIndexOf("],") / 2)];
         foreach (var (hasCopy, expected) in new[] { (true, filled), (false, alone) })
         {
@@ -231,6 +233,7 @@ public class ServiceTests : GamePlay
     {
         string[] keys = ["SessionData", "Meta_MetaLettersServiceData", "Meta_MetaTasksData", "Meta_MetaSessionNumber", "Meta_TransferFromMetaPresented", "Gameplay_ReadingMode", "Settings_Audio",
             "UI_WelcomeParentsPassed", "Meeting_PrivacyView"];
+        foreach (var key in keys) ExpectReport($"The stored '{key}' cannot be read");
         foreach (var text in (string[])["{ broken", "null", "[1]", "\"?\""])
         {
             Stage.Quit();
