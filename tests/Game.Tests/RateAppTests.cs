@@ -48,7 +48,7 @@ public class RateAppTests : GamePlay
         {
             Assert.Equal(AppState.MiniGame, State);
             if (answer == "pass") Answer(right: true);
-            else if (answer == "close") Tap(Search.First<ParentalGateSumUIView>()!.CloseButton!.Transform.Position);
+            else if (answer == "close") Tap(Search.First<ParentalGateUIView>()!.CloseButton!.Transform.Position);
             else if (answer == "Veil") Tap(new Vector3(-1200, 600, 0));
             else Tap(Search.First<StandardMenuView>()!.Owner.Find("Content/" + answer)!.Transform.Position);
             Seconds(0.7);
@@ -128,7 +128,7 @@ public class RateAppTests : GamePlay
         button.TriggerTouch();
         Seconds(0.5);
         Assert.True(state.UIViewMode.HasFlag(Config.OrunAppUIViewMode.HelpView));
-        Tap(Search.First<ParentalGateSumUIView>()!.CloseButton!.Transform.Position);
+        Tap(Search.First<ParentalGateUIView>()!.CloseButton!.Transform.Position);
         Seconds(0.5);
         Assert.False(state.IsShowUIView);
 

@@ -127,7 +127,7 @@ public class SettingsTests : GamePlay
         {
             opened.Clear();
             TapIn("Place/Content/Buttons/" + button);
-            Tap(Search.First<ParentalGateSumUIView>()!.CloseButton!.Transform.Position);
+            Tap(Search.First<ParentalGateUIView>()!.CloseButton!.Transform.Position);
             Seconds(0.5);
             Assert.Empty(opened);
             TapIn("Place/Content/Buttons/" + button);
