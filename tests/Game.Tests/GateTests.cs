@@ -86,6 +86,28 @@ public class GateTests : GamePlay
     }
 
     [Fact]
+    public void Who_touches_on_and_on_answers_nothing()
+    {
+        StartOnMap(ParentalGateLogic.Sum);
+        var answer = Search.First<ParentalGateSumUIView>()!.AnswerButtons[1].Button.Transform.Position;
+        Gate!.Close();
+        Seconds(1);
+        Tap(answer);
+        Assert.True(Ask());
+        for (var i = 0; i < 6; i++)
+        {
+            Seconds(0.4);
+            Tap(answer);
+        }
+
+        Seconds(1);
+        Assert.Equal("0 0 1", Endings);
+        // Who then thinks and touches is heard.
+        Answer(right: true);
+        Assert.Equal("1 0 1", Endings);
+    }
+
+    [Fact]
     public void Whatever_fails_behind_the_gate_the_dialog_goes()
     {
         StartOnMap();

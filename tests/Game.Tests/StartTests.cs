@@ -84,7 +84,7 @@ public class StartTests : GamePlay
     [Theory]
     [InlineData(0.35)]
     [InlineData(0.55)]
-    public void A_double_click_means_one_window_and_who_touches_on_and_on_is_answered_but_never_by_the_gate(double pause)
+    public void A_double_click_means_one_window_and_who_touches_on_and_on_is_answered(double pause)
     {
         Launcher.Start();
         Await<WelcomeParentsWindow>();
@@ -103,12 +103,6 @@ public class StartTests : GamePlay
         Touch(wheel, 1);
         Touch(wheel, 4);
         Assert.NotNull(Search.First<SettingsView>());
-
-        var rate = Search.First<RateButton>()!.Transform.Position;
-        Touch(rate, 6);
-        var gate = Search.First<ParentalGateUIView>()!;
-        Assert.Equal(rate, gate.Transform.Position);
-        gate.Closed += (_, _) => Assert.Fail("Who went on touching has answered");
 
         void Touch(Vector3 place, int times)
         {
