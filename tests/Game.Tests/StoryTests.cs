@@ -142,11 +142,12 @@ public class StoryTests : GamePlay
     }
 
     [Theory]
-    [InlineData("voices/en/lines/Alligator1.ogg")]
-    [InlineData("templates/StoryLetter.json")]
-    public void A_story_from_which_something_is_missing_still_leads_to_its_presents(string file)
+    [InlineData("voices/en/lines/Alligator1.ogg", "The main character has no voice file 'en/Alligator1'")]
+    [InlineData("templates/StoryLetter.json", "Alligator has no story letter")]
+    public void A_story_from_which_something_is_missing_still_leads_to_its_presents(string file, string report)
     {
         TakeAway(file);
+        ExpectReport(report);
         Prepare();
         Open(AppState.MetaStory);
         StepUntil(() => Search.All<PresentBox>().Count() == 3, 15, "the presents");
@@ -156,12 +157,13 @@ public class StoryTests : GamePlay
     }
 
     [Theory]
-    [InlineData(null)]
-    [InlineData("voices/en/lines/Alligator4.ogg")]
-    [InlineData("templates/MetaFinal.json")]
-    public void A_finish_counts_once_and_leads_to_the_map_whatever_is_missing(string? file)
+    [InlineData(null, null)]
+    [InlineData("voices/en/lines/Alligator4.ogg", "The main character has no voice file 'en/Alligator4'")]
+    [InlineData("templates/MetaFinal.json", "Alligator has no final")]
+    public void A_finish_counts_once_and_leads_to_the_map_whatever_is_missing(string? file, string? report)
     {
         if (file is not null) TakeAway(file);
+        if (report is not null) ExpectReport(report);
         Finish().FinishGame();
         WaitForMap(15);
         Assert.Equal([LetterCharacter.Alligator], Completed);
