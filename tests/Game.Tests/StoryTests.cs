@@ -119,7 +119,10 @@ public class StoryTests : GamePlay
         Assert.True(guest.Position.Y < height - 400);
         Get<Config.AppState>().CurrentLang = tr;
         StepUntil(() => Speaks("tr/Alligator2"), 15);
-        Assert.Equal("T", Search.First<StoryLetter>()!.Owner.Need<LetterAnimal>().Letter.Letter);
+        var letter = Search.First<StoryLetter>()!.Owner.Need<LetterAnimal>();
+        Assert.Equal("T", letter.Letter.Letter);
+        // The shadow is as wide as both that stand on it.
+        Assert.InRange(letter.Letter.Bounds.Min.X, letter.Shadow!.Bounds.Min.X, letter.Neighbour!.Transform.Position.X);
         Tap(Search.First<CloseMetaStoryButton>()!.Transform.Position);
         WaitForMap(5);
         Assert.Contains("firstStageFinish Alligator home", NotedEvents);
@@ -197,6 +200,21 @@ public class StoryTests : GamePlay
         Assert.Single(Regex.Matches(NotedEvents, "postGameFinish"));
     }
 
+    [Theory]
+    [InlineData(LetterCharacter.Iguana)]
+    [InlineData(LetterCharacter.Newt)]
+    [InlineData(LetterCharacter.Seagull)]
+    public void An_animal_with_ground_of_its_own_stands_on_its_present_without_it(LetterCharacter letter)
+    {
+        Finish(letter);
+        StepUntil(() => Search.First<LivingAnimal>() is not null, 5, "the animal");
+        // It has come out and not yet begun to dance.
+        Seconds(0.88);
+        var feet = Search.First<LivingAnimal>()!.Owner.GetAllBelow<Renderer>(inactive: false).Min(part => part.Bounds.Min.Y);
+        var rim = Search.First<AnimalBox>()!.Front.Bounds.Max.Y;
+        Assert.InRange(feet, rim - 70, rim);
+    }
+
     private static AudioSource Music => Search.All<AudioSource>().Single(s => s.IsPlaying && s.Clip!.Address.Contains("Music"));
 
     private static IEnumerable<LetterCharacter> Completed => Get<MetaLettersService>().CompletedLetters.Select(l => l.Character);
@@ -223,9 +241,10 @@ public class StoryTests : GamePlay
     }
 
     /// <summary>A round of a letter that has just been finished.</summary>
-    private MiniGameLifecycle Finish()
+    private MiniGameLifecycle Finish(LetterCharacter letter = LetterCharacter.Alligator)
     {
         Prepare();
+        Get<MetaLettersService>().SetPlayedLetter(letter);
         Get<GameSelectService>().SelectCharacter(Alphabet.CharacterType.Airplane, AppState.MetaMiniGame);
         WaitForScene("PexilMiniGame");
         Frames(3);
