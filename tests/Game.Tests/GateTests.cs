@@ -141,8 +141,8 @@ public class GateTests : GamePlay
     public void A_digit_can_be_taken_back()
     {
         StartOnMap();
-        char[] digits = [.. WantedDigits];
-        Type([digits[1], '←', .. digits]);
+        var digits = WantedDigits;
+        Type($"{digits[1]}←{digits}");
         Seconds(0.5);
         Assert.Equal("1 0 0", Endings);
     }

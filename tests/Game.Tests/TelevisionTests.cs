@@ -71,7 +71,7 @@ public class TelevisionTests : GamePlay
         Assert.Equal("Terms", RemoteControl.Selected?.Name);
         RemotePlayer.Press(RemoteKey.Submit);
         gate = Await<ParentalGateUIView>();
-        foreach (var digit in WantedDigits.ToArray()) RemotePlayer.Choose(gate.Owner.Find($"Content/Digit{digit}")!);
+        foreach (var digit in WantedDigits) RemotePlayer.Choose(gate.Owner.Find($"Content/Digit{digit}")!);
         Seconds(1);
         Assert.Single(opened);
         RemotePlayer.Choose(welcome.OkButton.Owner);

@@ -133,13 +133,13 @@ public abstract class GamePlay : GameTest
     }
 
     /// <summary>The digits that stand in the gate as words.</summary>
-    protected static IEnumerable<char> WantedDigits
+    protected static string WantedDigits
     {
         get
         {
             string[] names = ["ZERO", "ONE", "TWO", "THREE", "FOUR", "FIVE", "SIX", "SEVEN", "EIGHT", "NINE"];
             var words = Search.First<ParentalGateNumbersUIView>()!.TaskText.Text.Split(", ").Select(w => w[(w.IndexOf('>') + 1)..]);
-            return words.Select(w => (char)('0' + Array.FindIndex(names, name => Texts.Get("zkv/PARENTAL_GATE_" + name) == w)));
+            return string.Concat(words.Select(w => Array.FindIndex(names, name => Texts.Get("zkv/PARENTAL_GATE_" + name) == w)));
         }
     }
 
