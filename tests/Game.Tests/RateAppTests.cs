@@ -61,6 +61,24 @@ public class RateAppTests : GamePlay
     }
 
     [Fact]
+    public void Each_window_tells_a_child_who_is_alone_there_to_call_a_grown_up()
+    {
+        StartRound();
+        var calls = 0;
+        Mixer.Begun += sound => calls += sound.Clip.Address == "en/lines/CallGrownUp" ? 1 : 0;
+        Assert.True(RateAppEngine.ForceShow());
+        Seconds(0.7);
+        Assert.Equal(1, calls);
+        // What can we do better, and then the gate.
+        foreach (var (answer, expected) in ((string, int)[])[("No", 2), ("Write", 3)])
+        {
+            Tap(Search.First<StandardMenuView>()!.Owner.Find("Content/" + answer)!.Transform.Position);
+            Seconds(0.7);
+            Assert.Equal(expected, calls);
+        }
+    }
+
+    [Fact]
     public void Parents_are_asked_rarely_and_never_again_once_they_were_in_the_store()
     {
         Launcher.Prepare();
