@@ -123,15 +123,6 @@ public abstract class GamePlay : GameTest
         }
     }
 
-    /// <summary>Answers what the gate asks, until that has been judged. Whoever thinks takes longer than for a double click.</summary>
-    protected static void Answer(bool right)
-    {
-        Seconds(0.3);
-        if (Search.First<ParentalGateSumUIView>() is { } sum) Tap(Array.Find(sum.AnswerButtons, b => b.IsAnswerCorrect == right)!.Button.Transform.Position);
-        else Type(right ? WantedDigits : WantedDigits.Reverse());
-        Seconds(0.4);
-    }
-
     /// <summary>The digits that stand in the gate as words.</summary>
     protected static string WantedDigits
     {
@@ -156,6 +147,15 @@ public abstract class GamePlay : GameTest
     /// <summary>From now on the gate asks this.</summary>
     protected static void LetGateAsk(ParentalGateLogic logic) =>
         ((ParentalGateSettings)ParentalGate.GateService.ParentalGate.Settings).RemoteValue = new(new() { ["Default"] = new() { Type = logic } }, null, null, null);
+
+    /// <summary>Answers what the gate asks, until that has been judged. Whoever thinks takes longer than for a double click.</summary>
+    protected static void Answer(bool right)
+    {
+        Seconds(0.3);
+        if (Search.First<ParentalGateSumUIView>() is { } sum) Tap(Array.Find(sum.AnswerButtons, b => b.IsAnswerCorrect == right)!.Button.Transform.Position);
+        else Type(right ? WantedDigits : WantedDigits.Reverse());
+        Seconds(0.4);
+    }
 
     protected static void WaitForScene(string name) => StepUntil(() => Scenes.Active.Name == name, 15, $"the scene {name}");
 }
