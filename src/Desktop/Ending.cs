@@ -1,4 +1,6 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using SDL;
 using static SDL.SDL3;
 
 namespace Pexil.Desktop;
@@ -6,18 +8,48 @@ namespace Pexil.Desktop;
 /// <summary>The program ends with everything saved, or says by its code that it could not be.</summary>
 internal static unsafe partial class Ending
 {
+    private const int BadWindow = 3;
+    private const uint EndSession = 0x16;
+    private const int WindowProcedure = -4;
+
+    private static nuint x11Window;
+    private static bool hasFailed;
+    private static nint usualProcedure;
+
     public static int Code => Saving.IsFailing ? 3 : 0;
 
-    /// <summary>
-    /// At logging out the display may end before the game. X's library then ends the program in the midst of a call, and asks only this
-    /// handler before.
-    /// </summary>
-    public static void ExpectWithDisplay()
+    /// <summary>From here on the game is saved also where the window's system ends it.</summary>
+    public static void Expect(SDL_Window* window)
     {
-        if (SDL_GetCurrentVideoDriver() == "x11") XSetIOErrorHandler(&End);
+        var properties = SDL_GetWindowProperties(window);
+        if (SDL_GetCurrentVideoDriver() == "x11")
+        {
+            x11Window = (nuint)SDL_GetNumberProperty(properties, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
+            XSetErrorHandler(&Fail);
+            XSetIOErrorHandler(&End);
+        }
+        else if (OperatingSystem.IsWindows())
+        {
+            var handle = SDL_GetPointerProperty(properties, SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0);
+            usualProcedure = SetWindowLongPtr(handle, WindowProcedure, &Answer);
+        }
     }
 
-    [UnmanagedCallersOnly]
+    // X's library would end the program at once. Another program's window may go while this one talks to it, as in copying and pasting:
+    // that is no reason to stop playing.
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int Fail(nint display, XError* error)
+    {
+        if (hasFailed || (error->Code == BadWindow && error->Resource != x11Window)) return 0;
+        hasFailed = true;
+        Report.Warning("The game ends, since its window fails: error {0} of X's request {1}", error->Code, error->Request);
+        Device.Quit();
+        return 0;
+    }
+
+    // At logging out the display may end before the game. X's library then ends the program in the midst of a call, and asks only this
+    // handler before.
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int End(nint display)
     {
         Stage.Quit();
@@ -26,9 +58,40 @@ internal static unsafe partial class Ending
         return 0;
     }
 
+    // At logging off Windows tells each window, and ends the program as soon as that has answered.
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvStdcall)])]
+    private static nint Answer(nint window, uint message, nint first, nint second)
+    {
+        if (message == EndSession && first != 0)
+        {
+            Stage.Quit();
+            Device.Quit();
+        }
+
+        return CallWindowProc(usualProcedure, window, message, first, second);
+    }
+
     [LibraryImport("libX11.so.6")]
-    private static partial nint XSetIOErrorHandler(delegate* unmanaged<nint, int> handler);
+    private static partial nint XSetErrorHandler(delegate* unmanaged[Cdecl]<nint, XError*, int> handler);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial nint XSetIOErrorHandler(delegate* unmanaged[Cdecl]<nint, int> handler);
 
     [LibraryImport("libc", EntryPoint = "_exit")]
     private static partial void ExitNow(int code);
+
+    [LibraryImport("user32", EntryPoint = "SetWindowLongPtrW")]
+    private static partial nint SetWindowLongPtr(nint window, int what, delegate* unmanaged[Stdcall]<nint, uint, nint, nint, nint> value);
+
+    [LibraryImport("user32", EntryPoint = "CallWindowProcW")]
+    private static partial nint CallWindowProc(nint procedure, nint window, uint message, nint first, nint second);
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct XError
+    {
+        public int Type;
+        public nint Display;
+        public nuint Resource, Serial;
+        public byte Code, Request, Minor;
+    }
 }
