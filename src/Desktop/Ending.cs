@@ -14,9 +14,13 @@ internal static unsafe partial class Ending
 
     private static nuint x11Window;
     private static bool hasFailed;
+    private static nint waylandDisplay;
     private static nint usualProcedure;
 
     public static int Code => Saving.IsFailing ? 3 : 0;
+
+    /// <summary>To be asked before the window's events are: without its display Wayland's library may wait for them for ever.</summary>
+    public static bool HasLostDisplay => waylandDisplay != 0 && GetWaylandError(waylandDisplay) != 0;
 
     /// <summary>From here on the game is saved also where the window's system ends it.</summary>
     public static void Expect(SDL_Window* window)
@@ -28,6 +32,10 @@ internal static unsafe partial class Ending
             XSetErrorHandler(&Fail);
             XSetIOErrorHandler(&End);
         }
+        else if (SDL_GetCurrentVideoDriver() == "wayland")
+        {
+            waylandDisplay = SDL_GetPointerProperty(properties, SDL_PROP_WINDOW_WAYLAND_DISPLAY_POINTER, 0);
+        }
         else if (OperatingSystem.IsWindows())
         {
             var handle = SDL_GetPointerProperty(properties, SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0);
@@ -35,15 +43,20 @@ internal static unsafe partial class Ending
         }
     }
 
+    /// <summary>The game ends as if somebody had closed the window, and says why.</summary>
+    public static void Fail(string problem)
+    {
+        if (!hasFailed) Report.Warning("The game ends, since its window fails: {0}", problem);
+        hasFailed = true;
+        Device.Quit();
+    }
+
     // X's library would end the program at once. Another program's window may go while this one talks to it, as in copying and pasting:
     // that is no reason to stop playing.
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Fail(nint display, XError* error)
     {
-        if (hasFailed || (error->Code == BadWindow && error->Resource != x11Window)) return 0;
-        hasFailed = true;
-        Report.Warning("The game ends, since its window fails: error {0} of X's request {1}", error->Code, error->Request);
-        Device.Quit();
+        if (error->Code != BadWindow || error->Resource == x11Window) Fail($"error {error->Code} of X's request {error->Request}");
         return 0;
     }
 
@@ -76,6 +89,9 @@ internal static unsafe partial class Ending
 
     [LibraryImport("libX11.so.6")]
     private static partial nint XSetIOErrorHandler(delegate* unmanaged[Cdecl]<nint, int> handler);
+
+    [LibraryImport("libwayland-client.so.0", EntryPoint = "wl_display_get_error")]
+    private static partial int GetWaylandError(nint display);
 
     [LibraryImport("libc", EntryPoint = "_exit")]
     private static partial void ExitNow(int code);

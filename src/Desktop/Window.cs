@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
@@ -10,6 +11,8 @@ namespace Pexil.Desktop;
 internal sealed unsafe class Window : IDisposable
 {
     private const double Pace = 1 / 60.0;
+
+    private static Window? playing;
 
     private readonly Options options;
     private readonly Events events = new();
@@ -56,6 +59,8 @@ internal sealed unsafe class Window : IDisposable
         Device.Quit = () => mustEnd = true;
         Device.Copy = text => SDL_SetClipboardText(text);
         Ending.Expect(window);
+        playing = this;
+        SDL_AddEventWatch(&StepWhileHeld, 0);
         try
         {
             Play();
@@ -103,14 +108,15 @@ internal sealed unsafe class Window : IDisposable
     private void Step()
     {
         var now = clock.Elapsed.TotalSeconds;
-        Machine.KeepAwake();
-        Draw(now - last);
-        // Whoever sees where letters go can type at once.
-        ListenForText();
-        var own = clock.Elapsed.TotalSeconds - now;
-        if (Screen.HasChanged || mustShow) canvas.Show();
-        mustShow = false;
-        if (options.ShowTimes) times.Add(now - last, own);
+        try
+        {
+            Show(now - last);
+        }
+        catch (SdlException e)
+        {
+            Ending.Fail(e.Message);
+        }
+
         if (last == 0)
         {
             // What nobody misses in the first picture.
@@ -124,6 +130,34 @@ internal sealed unsafe class Window : IDisposable
         // Whatever the screen's own pace, the game makes at most 60 steps a second. Lost time is not caught up,
         // save for the fractions by which a frame comes late.
         due = Math.Max(due + Pace, now - Pace / 2);
+    }
+
+    private void Show(double seconds)
+    {
+        var begin = clock.Elapsed.TotalSeconds;
+        Machine.KeepAwake();
+        Draw(seconds);
+        // Whoever sees where letters go can type at once.
+        ListenForText();
+        var own = clock.Elapsed.TotalSeconds - begin;
+        if (Screen.HasChanged || mustShow) canvas.Show();
+        mustShow = false;
+        if (options.ShowTimes) times.Add(seconds, own);
+    }
+
+    // Windows and macOS keep this thread for as long as the window is moved or resized. Only from here can the game go on meanwhile.
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool StepWhileHeld(nint data, SDL_Event* e)
+    {
+        const int held = 1;
+        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 == held && playing is { mustEnd: false } game
+            && !Stage.IsPaused && game.clock.Elapsed.TotalSeconds >= game.due)
+        {
+            game.Measure();
+            game.Step();
+        }
+
+        return true;
     }
 
     private void Draw(double seconds)
@@ -144,7 +178,7 @@ internal sealed unsafe class Window : IDisposable
     private void TakeEvents()
     {
         SDL_Event e;
-        while (SDL_PollEvent(&e))
+        while (!Ending.HasLostDisplay && SDL_PollEvent(&e))
         {
             switch (e.Type)
             {
@@ -190,6 +224,8 @@ internal sealed unsafe class Window : IDisposable
                     break;
             }
         }
+
+        if (Ending.HasLostDisplay) mustEnd = true;
     }
 
     private void ListenForText()
