@@ -8,14 +8,12 @@ namespace Pexil.Desktop;
 /// <summary>The program ends with everything saved, or says by its code that it could not be.</summary>
 internal static unsafe partial class Ending
 {
-    private const int BadWindow = 3;
-    private const uint EndSession = 0x16;
-    private const int WindowProcedure = -4;
+    // As X and Windows number them.
+    private const int BadWindow = 3, EndSession = 0x16, WindowProcedure = -4;
 
     private static nuint x11Window;
+    private static nint waylandDisplay, usualProcedure;
     private static bool hasFailed;
-    private static nint waylandDisplay;
-    private static nint usualProcedure;
 
     public static int Code => Saving.IsFailing ? 3 : 0;
 
@@ -26,20 +24,19 @@ internal static unsafe partial class Ending
     public static void Expect(SDL_Window* window)
     {
         var properties = SDL_GetWindowProperties(window);
-        if (SDL_GetCurrentVideoDriver() == "x11")
+        switch (SDL_GetCurrentVideoDriver())
         {
-            x11Window = (nuint)SDL_GetNumberProperty(properties, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
-            XSetErrorHandler(&Fail);
-            XSetIOErrorHandler(&End);
-        }
-        else if (SDL_GetCurrentVideoDriver() == "wayland")
-        {
-            waylandDisplay = SDL_GetPointerProperty(properties, SDL_PROP_WINDOW_WAYLAND_DISPLAY_POINTER, 0);
-        }
-        else if (OperatingSystem.IsWindows())
-        {
-            var handle = SDL_GetPointerProperty(properties, SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0);
-            usualProcedure = SetWindowLongPtr(handle, WindowProcedure, &Answer);
+            case "x11":
+                x11Window = (nuint)SDL_GetNumberProperty(properties, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
+                XSetErrorHandler(&Judge);
+                XSetIOErrorHandler(&End);
+                break;
+            case "wayland":
+                waylandDisplay = SDL_GetPointerProperty(properties, SDL_PROP_WINDOW_WAYLAND_DISPLAY_POINTER, 0);
+                break;
+            case "windows":
+                usualProcedure = SetWindowLongPtr(SDL_GetPointerProperty(properties, SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0), WindowProcedure, &Answer);
+                break;
         }
     }
 
@@ -51,10 +48,10 @@ internal static unsafe partial class Ending
         Device.Quit();
     }
 
-    // X's library would end the program at once. Another program's window may go while this one talks to it, as in copying and pasting:
-    // that is no reason to stop playing.
+    // At any error X's library would end the program at once. But a window of another program may go while it pastes what this one has
+    // copied: that is no reason to stop playing.
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static int Fail(nint display, XError* error)
+    private static int Judge(nint display, XError* error)
     {
         if (error->Code != BadWindow || error->Resource == x11Window) Fail($"error {error->Code} of X's request {error->Request}");
         return 0;

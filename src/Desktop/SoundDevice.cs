@@ -39,7 +39,12 @@ internal sealed unsafe class SoundDevice : IDisposable
     /// <summary>How often the device found nothing ready: each time may be heard as a crack.</summary>
     public static int Gaps { get; private set; }
 
-    public void Open() => Open(driver: null);
+    /// <summary>Beside the game, by the same driver if it had opened before.</summary>
+    public void Open(string? driver = null)
+    {
+        Volatile.Write(ref lastCall, Stopwatch.GetTimestamp());
+        new Thread(() => Search(driver)) { Name = "Opening sound", IsBackground = true }.Start();
+    }
 
     /// <summary>
     /// Once a frame. Where no device pulls, as long as a sound server hangs, time passes for sounds with the pictures: whoever waits for
@@ -80,12 +85,6 @@ internal sealed unsafe class SoundDevice : IDisposable
         var driver = SDL_GetCurrentAudioDriver();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         Open(driver);
-    }
-
-    private static void Open(string? driver)
-    {
-        Volatile.Write(ref lastCall, Stopwatch.GetTimestamp());
-        new Thread(() => Search(driver)) { Name = "Opening sound", IsBackground = true }.Start();
     }
 
     private static void Search(string? driver)

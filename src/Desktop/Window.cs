@@ -150,8 +150,8 @@ internal sealed unsafe class Window : IDisposable
     private static SDLBool StepWhileHeld(nint data, SDL_Event* e)
     {
         const int held = 1;
-        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 == held && playing is { mustEnd: false } game
-            && !Stage.IsPaused && game.clock.Elapsed.TotalSeconds >= game.due)
+        if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || e->window.data1 != held || Stage.IsPaused) return true;
+        if (playing is { } game && game.clock.Elapsed.TotalSeconds >= game.due)
         {
             game.Measure();
             game.Step();
