@@ -98,6 +98,7 @@ public class AdvertisingTests : GamePlay, ILoggerTarget
         Assert.Equal((0.12f, true), (MathF.Round(Camera.Main.Viewport.Y, 2), ad.IsActive));
 
         // The scene is laid out anew also when the network has gone meanwhile.
+        Seconds(1);
         var friend = Search.First<MainCharacterParent>()!.Transform;
         var place = friend.LocalPosition;
         friend.LocalPosition = default;
