@@ -6,11 +6,11 @@ namespace Pexil.Game;
 /// </summary>
 public sealed class FindPartRoom : GameAction
 {
-    private const int Columns = 24, Rows = 12;
-    private const float Margin = 20, Gap = 16, Corner = 290, PictureWeight = 0.7f, CornerWeight = 3, WayWeight = 0.00001f, Free = 0.04f;
+    private const int Columns = 48, Rows = 24;
+    private const float Margin = 20, Gap = 20, Corner = 290, PictureWeight = 0.7f, CornerWeight = 3, WayWeight = 0.00001f, Free = 0.04f;
 
     // Of the window's width. A part that finds no free place is tried smaller.
-    private static readonly float[] Shares = [0.17f, 0.14f, 0.11f];
+    private static readonly float[] Shares = [0.17f, 0.14f, 0.11f, 0.09f];
 
     /// <summary>The variable in which each part keeps its waiting place.</summary>
     public string Place = "place";
@@ -44,7 +44,9 @@ public sealed class FindPartRoom : GameAction
                 for (var j = 0; j <= Rows; j++)
                 {
                     var place = new Vector3(low + room * new Vector2((float)i / Columns, (float)j / Rows), wish.Z);
-                    var cost = taken.Sum(t => t.Weight * Covered(Around(place, size + new Vector2(Gap)), t.Area)) + WayWeight * Vector3.Distance(place, wish);
+                    var area = Around(place, size + new Vector2(Gap));
+                    var cost = WayWeight * Vector3.Distance(place, wish);
+                    foreach (var (other, weight) in taken) cost += weight * Covered(area, other);
                     if (cost < least) (best, least, Small.Value) = (place, cost, new(scale, scale, 1));
                 }
 
