@@ -104,7 +104,7 @@ public sealed class ClipPlayer : Component, IAnimated
         for (var i = 0; i < states.Count; i++)
         {
             var state = states[i];
-            if (!state.IsEnabled) continue;
+            if (!state.IsEnabled || state.Way is WrapMode.Loop or WrapMode.PingPong && Veil.Covers(Transform)) continue;
             var before = state.Time;
             state.Time += seconds * state.Speed;
             state.Apply();
