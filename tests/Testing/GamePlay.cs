@@ -132,5 +132,32 @@ public abstract class GamePlay : GameTest
         Seconds(0.4);
     }
 
+    protected static void FinishRound() => GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!.FinishGame();
+
+    protected static void NextGameBegins()
+    {
+        var scene = Scenes.Active;
+        StepUntil(() => Scenes.Active != scene && Scenes.Active.Name == nameof(PexilSceneName.PexilMiniGame), 10, "the next game");
+        Seconds(1.5);
+    }
+
+    /// <summary>After the second round the parents are asked how they like the game: they say no, and have nothing to add.</summary>
+    protected static void FinishTwoRounds()
+    {
+        Device.IsOnline = true;
+        FinishRound();
+        NextGameBegins();
+        FinishRound();
+        Seconds(0.7);
+        foreach (var answer in (string[])["No", "Close"])
+        {
+            if (Search.First<StandardMenuView>()?.Owner.Find("Content/" + answer) is not { } button) continue;
+            Tap(button.Transform.Position);
+            Seconds(0.7);
+        }
+
+        NextGameBegins();
+    }
+
     protected static void WaitForScene(string name) => StepUntil(() => Scenes.Active.Name == name, 15, $"the scene {name}");
 }
