@@ -134,10 +134,10 @@ public abstract class GamePlay : GameTest
 
     protected static void FinishRound() => GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!.FinishGame();
 
-    protected static void NextGameBegins()
+    protected static void NextGameBegins(Scene? after = null)
     {
-        var scene = Scenes.Active;
-        StepUntil(() => Scenes.Active != scene && Scenes.Active.Name == nameof(PexilSceneName.PexilMiniGame), 10, "the next game");
+        after ??= Scenes.Active;
+        StepUntil(() => Scenes.Active != after && Scenes.Active.Name == nameof(PexilSceneName.PexilMiniGame), 10, "the next game");
         Seconds(1.5);
     }
 
@@ -145,18 +145,20 @@ public abstract class GamePlay : GameTest
     protected static void FinishTwoRounds()
     {
         Device.IsOnline = true;
-        FinishRound();
-        NextGameBegins();
-        FinishRound();
-        Seconds(0.7);
-        foreach (var answer in (string[])["No", "Close"])
+        for (var round = 0; round < 2; round++)
         {
-            if (Search.First<StandardMenuView>()?.Owner.Find("Content/" + answer) is not { } button) continue;
-            Tap(button.Transform.Position);
+            var scene = Scenes.Active;
+            FinishRound();
             Seconds(0.7);
-        }
+            foreach (var answer in (string[])["No", "Close"])
+            {
+                if (Search.First<StandardMenuView>()?.Owner.Find("Content/" + answer) is not { } button) continue;
+                Tap(button.Transform.Position);
+                Seconds(0.7);
+            }
 
-        NextGameBegins();
+            NextGameBegins(after: scene);
+        }
     }
 
     protected static void WaitForScene(string name) => StepUntil(() => Scenes.Active.Name == name, 15, $"the scene {name}");
