@@ -74,26 +74,32 @@ public class LyingServerTests : GamePlay
         apps.Server.Dispose();
         End();
         Start();
-        // The logo's scene brings the documents to those who need them.
-        Load(Launcher.FirstScene);
-        Frames(2);
-        LookAtLetters();
         Assert.True(RoundPlayer.Begin(Alphabet.CharacterType.Cat).Play());
         RoundPlayer.Begin(Alphabet.CharacterType.Cat);
         FinishTwoRounds();
-        Load("PexilLobby");
         LookAtMap();
+
+        // The logo brings the documents to those who need them.
+        End();
+        Start(Launcher.FirstScene);
+        Frames(2);
+        var letters = Get<MetaLettersService>();
+        Assert.NotEmpty(letters.Letters);
+        Assert.All(letters.Characters, letter => Assert.NotEmpty(letters.GetPresentsFor(letter)));
     }
 
-    private void Start()
+    private void Start(string scene = "PexilLobby")
     {
         Asset(ValuesFile, $$"""{ "type": "RemoteDocumentSettings", "Address": "{{apps.Server.Address}}{{ValuesPath[1..]}}", "TimeLimit": 30 }""");
-        Launcher.Start("PexilLobby");
+        Launcher.Start(scene);
         WaitFor(() => RemoteConfig.IsInitialized && CrossManager.instance!.Initialized, "remote values");
     }
 
     private static void LookAtMap()
     {
+        // Icons that came meanwhile are there now, the first of them in sight.
+        Load("PexilLobby");
+        Seconds(0.5);
         Assert.Equal(Get<Alphabet.IAlphabetsData>().GetCharactersCount(OrunAppUILang.en), Search.All<Box>().Count());
         Assert.Equal((2, 2), (StateProvider.CurrentState.CodeVersion, StateProvider.Bundles.CodeVersion));
         Assert.Equal(SisterApps.Tags, StateProvider.CurrentState.ValidTags);
@@ -103,13 +109,6 @@ public class LyingServerTests : GamePlay
         var time = System.Diagnostics.Stopwatch.StartNew();
         Picture().Dispose();
         Assert.InRange(time.Elapsed.TotalSeconds, 0, 10);
-    }
-
-    private static void LookAtLetters()
-    {
-        var letters = Get<MetaLettersService>();
-        Assert.NotEmpty(letters.Letters);
-        Assert.All(letters.Characters, letter => Assert.NotEmpty(letters.GetPresentsFor(letter)));
     }
 
     private static Reply Values(string path, (string Name, string Value) lie) => path != ValuesPath ? new(404)

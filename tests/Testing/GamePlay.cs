@@ -145,6 +145,7 @@ public abstract class GamePlay : GameTest
     protected static void FinishTwoRounds()
     {
         Device.IsOnline = true;
+        Seconds(1.5);
         for (var round = 0; round < 2; round++)
         {
             var scene = Scenes.Active;
