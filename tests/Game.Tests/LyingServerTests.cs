@@ -51,6 +51,7 @@ public class LyingServerTests : GamePlay
     [MemberData(nameof(Lies))]
     public void The_game_plays_on_with_its_last_good_lists(string lie)
     {
+        if (lie.StartsWith("letters")) ExpectReport(nameof(MetaLettersRemoteSetter));
         TakeAway(ValuesFile);
         SisterApps.KeepLists();
         apps.Server.Files.Clear();
