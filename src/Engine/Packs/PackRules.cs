@@ -55,10 +55,14 @@ public static class PackRules
         foreach (var track in clip.Tracks)
         {
             var moved = track.Property.Split('.');
-            // What was counted stays as it was.
-            if (moved[0] is nameof(TextRenderer) or nameof(GlyphRenderer) or nameof(ParticleSystem) or nameof(LineRenderer) ? moved.ElementAtOrDefault(1) != nameof(Renderer.Color)
-                : moved[0] is not ("active" or "position" or "rotation" or "scale") && !Components.Any(c => c.Name == moved[0]))
-                throw new ContentException(source, track.Path, $"'{track.Property}' is not for packs");
+            var isAllowed = moved[0] switch
+            {
+                "active" or "position" or "rotation" or "scale" => true,
+                // What was counted stays as it was.
+                nameof(TextRenderer) or nameof(GlyphRenderer) or nameof(ParticleSystem) or nameof(LineRenderer) => moved.ElementAtOrDefault(1) == nameof(Renderer.Color),
+                var component => Components.Any(c => c.Name == component),
+            };
+            if (!isAllowed) throw new ContentException(source, track.Path, $"'{track.Property}' is not for packs");
         }
 
         return clip;
