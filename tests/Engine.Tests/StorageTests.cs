@@ -333,6 +333,7 @@ public class StorageTests : GameTest
     {
         public List<int> Changeable { get; set; } = [9];
         public List<int> Fixed { get; } = [];
+        public List<string>? Words { get; set; }
     }
 
     [Fact]
@@ -355,6 +356,10 @@ public class StorageTests : GameTest
         Assert.Equal([2], filled.Fixed);
         Assert.ThrowsAny<Exception>(() => Json.FillRecord("", read));
         Assert.ThrowsAny<Exception>(() => Json.ReadRemote<Record>("""{ "Colour": "Green" }"""));
+        // What comes from outside takes nothing away, and its faults do not fill the log.
+        foreach (var hole in (string[])["""{ "Changeable": null }""", """{ "Words": ["a", null] }""", $$"""{ "Changeable": "{{new string('a', 9000)}}" }""", new string(' ', 2 << 20)])
+            Assert.InRange(Assert.ThrowsAny<Exception>(() => Json.ReadRemote<Lists>(hole)).Message.Length, 20, 300);
+        Assert.Null(Json.ReadRemote<Lists>("""{ "Changeable": [1], "Words": null }""")!.Words);
     }
 
     [Fact]
