@@ -9,7 +9,7 @@ if (Machine.MissingLibrary() is { } library)
 
 if (!Options.TryRead(args, out var options, out var problem))
 {
-    Console.Error.WriteLine(problem);
+    Terminal.Complain(problem);
     return 2;
 }
 
