@@ -162,6 +162,7 @@ public class SharedIdentityTests : ConfigTest
         Assert.Equal("49C5F675B49037B6044B803AC9D1A6D7", "Grüße".CreateMD5());
         Assert.Equal("ysXcdYHnh054PH4H9oWt0ErkQRzpIqV2/i+64/cBRDs=", SignatureHelper.Sign("key"u8.ToArray(), "Grüße"));
 
+        ExpectReport("Analytics/SelfHostedCryptoKey");
         Assert.Throws<FileNotFoundException>(() => new DefaultSelfHostedAnalyticsCryptography());
         Asset("settings/Analytics/SelfHostedCryptoKey.json", $$"""{ "type": "SelfHostedAnalyticsCryptographyKey", "Key": "{{Enciphered}}", "CipherKey": "{{Key}}" }""");
         var cryptography = new DefaultSelfHostedAnalyticsCryptography();

@@ -35,7 +35,8 @@ public class ServiceTests : GameTest
         Clock.SetNow(() => now);
         var service = new InternetConnectionService(new() { ProbeFileUri = "https://files.example/261" }, _ =>
         {
-            now += TimeSpan.FromSeconds(seconds.Dequeue());
+            if (!seconds.TryDequeue(out var taken)) throw new IOException("as the test asks");
+            now += TimeSpan.FromSeconds(taken);
             return Task.CompletedTask;
         });
 
@@ -84,6 +85,7 @@ public class ServiceTests : GameTest
         Assert.Equal("1", Prefs.Get("Gameplay_ReadingMode", ""));
         Prefs.Set(key.Key, "{ broken");
         Assert.ThrowsAny<Exception>(() => store.Load(key, Mode.Letters));
+        ExpectReport("The stored 'Gameplay_ReadingMode' cannot be read");
         Assert.Equal(Mode.Letters, store.LoadOr(key, Mode.Letters));
         Assert.Equal("{ broken", Prefs.Get("Gameplay_ReadingMode_unreadable", ""));
     }

@@ -127,6 +127,7 @@ public class SceneTests : GameTest
     [InlineData("""{ "name": "A", "children": { "name": "B" } }""", "A", "children")]
     public void A_mistake_is_named_with_file_and_place(string json, string place, string name)
     {
+        ExpectReport($"Bad.json: {place}");
         Asset("scenes/Bad.json", $"[ {json} ]");
         var before = Scenes.Active;
         var load = Scenes.Load("Bad");

@@ -56,6 +56,23 @@ public class BoxMapTests : GamePlay
         }
     }
 
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(1024, 768)]
+    public void The_main_character_looks_over_the_roofs(int width, int height)
+    {
+        Screen.Resize(width, height);
+        Open(OrunAppUILang.en);
+        Seconds(3);
+        var figure = Search.First<MainCharacter>()!.Owner.Find("FIGURE")!;
+        var roof = Front.Owner.Need<BoxCollider2D>().Bounds.Max.Y;
+        foreach (var part in new[] { "BODY/HEAD", "TAIL/TAIL_TIP" })
+        {
+            var seen = figure.Find(part)!.Need<Renderer>().Bounds;
+            Assert.InRange(seen.Min.Y, roof, Camera.Main!.Shown.YMax - seen.Size.Y);
+        }
+    }
+
     [Fact]
     public void A_language_change_while_the_belt_moves_ends_well()
     {

@@ -96,6 +96,19 @@ public class LettersMapTests : GamePlay
         Assert.True(left.IsHidden);
     }
 
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(1024, 768)]
+    public void The_main_character_covers_no_card(int width, int height)
+    {
+        Screen.Resize(width, height);
+        Launcher.Prepare();
+        Open();
+        var character = Search.First<MainCharacter>()!.Owner;
+        var top = Math.Max(character.Need<BoxCollider2D>().Bounds.Max.Y, character.GetAllBelow<Renderer>().Max(part => part.Bounds.Max.Y));
+        Assert.All(Cards.Where(card => card != Middle), card => Assert.True(card.Owner.Need<BoxCollider2D>().Bounds.Min.Y > top));
+    }
+
     [Fact]
     public void An_arrow_tapped_before_the_opening_run_holds_nothing_up()
     {

@@ -31,10 +31,11 @@ public class MiniGameTests : GameTest
     }
 
     [Theory]
-    [InlineData("[ {")]
-    [InlineData("""[ { "name": "Services", "FaultyGame": {} } ]""")]
-    public void A_game_that_cannot_be_played_leads_back_to_the_map(string scene)
+    [InlineData("[ {", "PexilMiniGame.json")]
+    [InlineData("""[ { "name": "Services", "FaultyGame": {} } ]""", "as the test asks")]
+    public void A_game_that_cannot_be_played_leads_back_to_the_map(string scene, string mistake)
     {
+        ExpectReport(mistake);
         TypeTable.Register(GetType().Assembly);
         Asset("scenes/PexilLobby.json", """[ { "name": "Fade", "OpenSceneFade": {} } ]""");
         Asset("scenes/PexilMiniGame.json", scene);

@@ -158,6 +158,7 @@ public class ServiceTests : GamePlay
     [InlineData("LettersMainScene", "{ broken", 20, 2)]
     public void A_remote_document_changes_the_map_unless_it_would_empty_it(string name, string text, int letters, int threshold)
     {
+        if (letters == 20) ExpectReport("Invalid remote config value of Pexil.Game.MetaLettersRemoteSetter");
         new SceneObject("setter").Add<MetaLettersRemoteSetter>();
         CloudPlatform.Current = new GivenRemoteValues(new() { [$"app_gp_{name}"] = text });
         StepUntil(() => RemoteConfig.IsInitialized);
@@ -176,6 +177,7 @@ public class ServiceTests : GamePlay
 
         Statics.Reset();
         MainThread.Enter();
+        ExpectReport("The stored 'Meta_MetaLettersServiceData' cannot be read");
         File.WriteAllText(ValuesFile, File.ReadAllText(ValuesFile).Replace("Letters\\\":[", "Letters\\\":?"));
         Prepare();
         Assert.Equal(4, Get<MetaLettersService>().CompletedLetters.Count);
@@ -185,6 +187,7 @@ public class ServiceTests : GamePlay
     public void Damaged_records_are_put_aside_and_the_game_starts_with_its_defaults()
     {
         string[] keys = ["SessionData", "Meta_MetaLettersServiceData", "Meta_MetaTasksData", "Meta_MetaSessionNumber", "Meta_TransferFromMetaPresented", "Gameplay_ReadingMode", "Settings_Audio"];
+        foreach (var key in keys) ExpectReport($"The stored '{key}' cannot be read");
         foreach (var text in (string[])["{ broken", "null", "[1]", "\"?\""])
         {
             Stage.Quit();

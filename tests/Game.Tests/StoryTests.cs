@@ -119,7 +119,10 @@ public class StoryTests : GamePlay
         Assert.True(guest.Position.Y < height - 400);
         Get<Config.AppState>().CurrentLang = tr;
         StepUntil(() => Speaks("tr/Alligator2"), 15);
-        Assert.Equal("T", Search.First<StoryLetter>()!.Owner.Need<LetterAnimal>().Letter.Letter);
+        var letter = Search.First<StoryLetter>()!.Owner.Need<LetterAnimal>();
+        Assert.Equal("T", letter.Letter.Letter);
+        // The shadow is as wide as both that stand on it.
+        Assert.InRange(letter.Letter.Bounds.Min.X, letter.Shadow!.Bounds.Min.X, letter.Neighbour!.Transform.Position.X);
         Tap(Search.First<CloseMetaStoryButton>()!.Transform.Position);
         WaitForMap(5);
         Assert.Contains("firstStageFinish Alligator home", NotedEvents);
@@ -142,11 +145,12 @@ public class StoryTests : GamePlay
     }
 
     [Theory]
-    [InlineData("voices/en/lines/Alligator1.ogg")]
-    [InlineData("templates/StoryLetter.json")]
-    public void A_story_from_which_something_is_missing_still_leads_to_its_presents(string file)
+    [InlineData("voices/en/lines/Alligator1.ogg", "The main character has no voice file 'en/Alligator1'")]
+    [InlineData("templates/StoryLetter.json", "Alligator has no story letter")]
+    public void A_story_from_which_something_is_missing_still_leads_to_its_presents(string file, string report)
     {
         TakeAway(file);
+        ExpectReport(report);
         Prepare();
         Open(AppState.MetaStory);
         StepUntil(() => Search.All<PresentBox>().Count() == 3, 15, "the presents");
@@ -156,12 +160,13 @@ public class StoryTests : GamePlay
     }
 
     [Theory]
-    [InlineData(null)]
-    [InlineData("voices/en/lines/Alligator4.ogg")]
-    [InlineData("templates/MetaFinal.json")]
-    public void A_finish_counts_once_and_leads_to_the_map_whatever_is_missing(string? file)
+    [InlineData(null, null)]
+    [InlineData("voices/en/lines/Alligator4.ogg", "The main character has no voice file 'en/Alligator4'")]
+    [InlineData("templates/MetaFinal.json", "Alligator has no final")]
+    public void A_finish_counts_once_and_leads_to_the_map_whatever_is_missing(string? file, string? report)
     {
         if (file is not null) TakeAway(file);
+        if (report is not null) ExpectReport(report);
         Finish().FinishGame();
         WaitForMap(15);
         Assert.Equal([LetterCharacter.Alligator], Completed);
@@ -195,6 +200,21 @@ public class StoryTests : GamePlay
         Assert.Single(Regex.Matches(NotedEvents, "postGameFinish"));
     }
 
+    [Theory]
+    [InlineData(LetterCharacter.Iguana)]
+    [InlineData(LetterCharacter.Newt)]
+    [InlineData(LetterCharacter.Seagull)]
+    public void An_animal_with_ground_of_its_own_stands_on_its_present_without_it(LetterCharacter letter)
+    {
+        Finish(letter);
+        StepUntil(() => Search.First<LivingAnimal>() is not null, 5, "the animal");
+        // It has come out and not yet begun to dance.
+        Seconds(0.88);
+        var feet = Search.First<LivingAnimal>()!.Owner.GetAllBelow<Renderer>(inactive: false).Min(part => part.Bounds.Min.Y);
+        var rim = Search.First<AnimalBox>()!.Front.Bounds.Max.Y;
+        Assert.InRange(feet, rim - 70, rim);
+    }
+
     private static AudioSource Music => Search.All<AudioSource>().Single(s => s.IsPlaying && s.Clip!.Address.Contains("Music"));
 
     private static IEnumerable<LetterCharacter> Completed => Get<MetaLettersService>().CompletedLetters.Select(l => l.Character);
@@ -221,9 +241,10 @@ public class StoryTests : GamePlay
     }
 
     /// <summary>A round of a letter that has just been finished.</summary>
-    private MiniGameLifecycle Finish()
+    private MiniGameLifecycle Finish(LetterCharacter letter = LetterCharacter.Alligator)
     {
         Prepare();
+        Get<MetaLettersService>().SetPlayedLetter(letter);
         Get<GameSelectService>().SelectCharacter(Alphabet.CharacterType.Airplane, AppState.MetaMiniGame);
         WaitForScene("PexilMiniGame");
         Frames(3);

@@ -96,7 +96,8 @@ public class ViewTests : GamePlay
     [Fact]
     public void A_choice_that_cannot_be_shown_keeps_nobody_from_playing()
     {
-        CopyAssets(without: "ChooseModeView");
+        TakeAway("templates/ChooseModeView.json");
+        ExpectReport("The choice of reading mode cannot be shown");
         var closed = 0;
         var service = Get<ChooseModeService>();
         service.OnClosed += (_, _) => closed++;

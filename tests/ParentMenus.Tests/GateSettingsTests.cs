@@ -8,11 +8,12 @@ public class GateSettingsTests : GameTest
     [InlineData("""{"SourceType":{"rateus":{"Type":"Numbers"}},"MenuType":{"Sum":"Blue"},"MaxCount":3,"SumMaxValue":20}""", "Numbers Age Sum 'Blue' 3 20")]
     [InlineData("""{"SourceType":{"Default":{"Type":2}}}""", "Numbers Numbers Numbers '' 2 10")]
     [InlineData("""{"SourceType":{"Default":null,"Purchase":{"Type":"None"}},"MaxCount":0,"SumMaxValue":2}""", "Sum Age Sum '' 2 10")]
-    [InlineData("""{"SourceType":{"Default":{"Type":"Bananas"}}}""", "Sum Age Sum '' 2 10")]
-    [InlineData("""[1, 2]""", "Sum Age Sum '' 2 10")]
-    [InlineData("""no""", "Sum Age Sum '' 2 10")]
-    public void The_remote_document_goes_before_what_is_built_in_and_nonsense_changes_nothing(string document, string expected)
+    [InlineData("""{"SourceType":{"Default":{"Type":"Bananas"}}}""", "Sum Age Sum '' 2 10", true)]
+    [InlineData("""[1, 2]""", "Sum Age Sum '' 2 10", true)]
+    [InlineData("""no""", "Sum Age Sum '' 2 10", true)]
+    public void The_remote_document_goes_before_what_is_built_in_and_nonsense_changes_nothing(string document, string expected, bool unreadable = false)
     {
+        if (unreadable) ExpectReport("The gate's settings cannot be read");
         CloudPlatform.Current = new GivenRemoteValues(new() { ["zkv_sk_parentalGate"] = document });
         var settings = new ParentalGateSettings();
         CloudRemoteConfigBootstrap.Configure(TimeSpan.Zero);

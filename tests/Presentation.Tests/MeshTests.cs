@@ -248,6 +248,7 @@ public sealed class MeshTests : GameTest
     [Fact]
     public void An_object_whose_file_is_broken_takes_nothing_from_the_others()
     {
+        ExpectReport("the packed mesh ends at byte 3");
         Asset("data/boat.bytes", [0, 3, 0]);
         var broken = Show();
         Assert.Null(broken.Owner.Get<MeshFilter>());

@@ -5,11 +5,13 @@ namespace Pexil.Testing;
 /// <summary>A test over the real engine without a window: everything process-wide starts afresh, frames are stepped by hand.</summary>
 public abstract class GameTest : IDisposable
 {
+    private readonly List<string> expected = [];
     private string? assets;
 
     protected GameTest()
     {
         Environment.SetEnvironmentVariable("PEXIL_DATA", DataFolder);
+        ReportedExceptions.Take();
         Statics.Reset();
         MainThread.Enter();
         TypeTable.Register(GetType().Assembly);
@@ -18,6 +20,12 @@ public abstract class GameTest : IDisposable
 
     /// <summary>The test's own place for saved data, which outlives a reset as it would a restart.</summary>
     protected string DataFolder { get; } = Path.Combine(Path.GetTempPath(), $"pexil-data-{Path.GetRandomFileName()}");
+
+    /// <summary>
+    /// The game will report an exception with these words. One that nobody has named fails the test, and so does one
+    /// that was named in vain. What a test throws into the game itself says "as the test asks".
+    /// </summary>
+    protected void ExpectReport(string words) => expected.Add(words);
 
     /// <summary>Steps frames of a sixtieth of a second.</summary>
     protected static void Frames(int count = 1, double seconds = 1 / 60.0)
@@ -94,6 +102,12 @@ public abstract class GameTest : IDisposable
         if (assets is not null) Directory.Delete(assets, recursive: true);
         DeleteData();
         GC.SuppressFinalize(this);
+
+        var reported = ReportedExceptions.Take();
+        Xunit.Assert.All(expected, words => Xunit.Assert.Contains(reported, r => r.Contains(words)));
+        expected.Add("as the test asks");
+        var surprises = reported.Where(r => !expected.Exists(r.Contains)).ToArray();
+        Xunit.Assert.True(surprises.Length == 0, $"The game reported: {string.Join("\n\n", surprises)}");
     }
 
     // A download may still be on its way to the disk.

@@ -19,6 +19,9 @@ public sealed class LetterAnimalData
     /// <summary>How much higher than others it comes up behind a hill, so that legs are seen which are told about.</summary>
     public float Climb;
 
+    /// <summary>The parts of its drawing on which it stands, such as a branch.</summary>
+    public string[] Ground = [];
+
     /// <summary>What moves of it.</summary>
     public Dictionary<string, SwingingPart> Parts = [];
 }
@@ -44,6 +47,9 @@ public sealed class LetterAnimal : Component
 
     /// <summary>Stands beside the letter, both around the middle.</summary>
     public LivingAnimal? Neighbour;
+
+    /// <summary>Lies below both.</summary>
+    public PictureRenderer? Shadow;
 
     /// <summary>What the letter says.</summary>
     public AudioClip? Voice =>
@@ -80,8 +86,10 @@ public sealed class LetterAnimal : Component
         if (Neighbour is null) return;
 
         var (letterWidth, animalWidth) = (Letter.LocalBounds.Size.X, Neighbour.ShownSize.X);
-        var left = -(letterWidth + Gap + animalWidth) / 2;
+        var width = letterWidth + Gap + animalWidth;
+        var left = -width / 2;
         Letter.Transform.SetLocalX(left + letterWidth / 2);
         Neighbour.Transform.SetLocalX(left + letterWidth + Gap + animalWidth / 2);
+        if (Shadow is not null) Shadow.Size = Shadow.Size with { X = width + Gap };
     }
 }

@@ -27,6 +27,9 @@ public sealed class LivingAnimal : Component
     /// <summary>The room for any animal, which stands on its lower edge.</summary>
     public Vector2 Size;
 
+    /// <summary>An animal whose drawing has ground of its own leaves it away and stands this high within the room. With 0 it brings it.</summary>
+    public float Floor;
+
     public float BeatSeconds = 0.6f;
 
     /// <summary>1 is as the table says.</summary>
@@ -36,7 +39,9 @@ public sealed class LivingAnimal : Component
 
     private LetterAnimalData Data => data.Animals[Animal?.Character ?? metaLettersService.CurrentLetter.Character];
 
-    private float Scale => Math.Min(Size.X / Data.Picture.Size.X, Size.Y / Data.Picture.Size.Y);
+    private float Scale => Math.Min(Size.X / Data.Picture.Size.X, (Size.Y - Lift) / Data.Picture.Size.Y);
+
+    private float Lift => Data.Ground.Length > 0 ? Floor : 0;
 
     [Inject]
     public void Construct(LetterAnimalsData data, MetaLettersService metaLettersService) => (this.data, this.metaLettersService) = (data, metaLettersService);
@@ -45,7 +50,15 @@ public sealed class LivingAnimal : Component
     {
         Data.Picture.Open(Transform);
         Transform.LocalScale = new(Scale);
-        Transform.SetLocalY(Transform.LocalPosition.Y - (Size.Y - ShownSize.Y) / 2);
+        var bottom = Transform.LocalPosition.Y - Size.Y / 2;
+        Transform.SetLocalY(bottom + ShownSize.Y / 2);
+        if (Lift > 0)
+        {
+            foreach (var ground in Data.Ground) Owner.Find(ground)!.IsOn = false;
+            var feet = Data.Picture.Parts.Where(part => !Data.Ground.Contains(part.Name)).Min(part => part.Bounds.YMin);
+            Transform.SetLocalY(bottom + Lift - feet * Scale);
+        }
+
         var size = Data.Picture.Size;
         foreach (var (name, way) in Data.Parts)
         {
