@@ -118,8 +118,7 @@ internal sealed class ClipBinding
         var found = new List<(Channel, Curve)>();
         foreach (var track in clip.Tracks)
         {
-            var target = track.Path == "" ? o : o.Find(track.Path);
-            if (target is not null && Channel.Find(target, track.Property) is { } channel) found.Add((channel, track.Curve));
+            if (Channel.Find(o, track) is { } channel) found.Add((channel, track.Curve));
         }
 
         tracks = [.. found];
