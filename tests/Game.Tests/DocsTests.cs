@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Pexil.Game.Tests;
 
 /// <summary>What the pages for developers show can be copied.</summary>
-public partial class DocsTests : GameTest
+public partial class DocsTests : GamePlay
 {
     private static string Page(string name) => File.ReadAllText(Path.Combine(Assets.Root, "..", name));
 
@@ -38,6 +38,25 @@ public partial class DocsTests : GameTest
             return !ball.IsOn;
         });
         Assert.Equal(2, hops);
+    }
+
+    /// <summary>The scene of one page, with the button and the clip of another.</summary>
+    [Theory]
+    [InlineData("Present")]
+    [InlineData("Star")]
+    public void The_example_of_a_button_opens_its_present(string button)
+    {
+        var (scene, clip) = (Example().Match(Page("docs/scenes.md")).Groups[1].Value, Example().Match(Page("docs/touches-and-movement.md")).Groups[1].Value);
+        TakeAway("scenes/Birthday.json", "animations/present/Open.json");
+        Asset("scenes/Birthday.json", scene);
+        Asset("animations/present/Open.json", clip);
+        Launcher.Start("Birthday");
+        Seconds(0.5);
+        SceneObject lid = Search.Named("Present/Lid")!, cat = Search.First<Surprise>()!.Holds;
+        Assert.Equal((true, false), (lid.IsOn, cat.IsOn));
+        Tap(button);
+        Seconds(1.5);
+        Assert.Equal((false, true, new Vector3(450, 100, 0)), (lid.IsOn, cat.IsOn, cat.Transform.Position));
     }
 
     [Fact]
