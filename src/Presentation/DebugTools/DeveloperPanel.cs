@@ -14,6 +14,7 @@ public sealed class DeveloperPanel : Component
     private readonly ObjectsWindow objects = new() { title = "Objects", windowRect = new(10, 10, 220, 400) };
     private readonly GuiWindow details;
     private SceneObject? shield;
+    private string[] movers = [];
 
     public DeveloperPanel() => details = new(_ => ShowDetails()) { title = "Choose an object", windowRect = new(240, 10, 330, 400) };
 
@@ -87,7 +88,9 @@ public sealed class DeveloperPanel : Component
         chosen.IsOn = Gui.Toggle(chosen.IsOn, chosen.Path);
         var place = chosen.Transform;
         ValueField.Show("position", typeof(Vector3), () => place.LocalPosition, value => place.LocalPosition = (Vector3)value!);
-        foreach (var mover in MoversOf(chosen)) Gui.Label(mover);
+        // They come and go, and what stands below them must not slip away under a finger.
+        if (Touches.Count == 0) movers = [.. MoversOf(chosen)];
+        foreach (var mover in movers) Gui.Label(mover);
         Gui.Row(() =>
         {
             foreach (var tool in Tools)
@@ -108,7 +111,7 @@ public sealed class DeveloperPanel : Component
 
     private static IEnumerable<string> MoversOf(Component component) => component switch
     {
-        ClipPlayer player => player.States.Where(s => s.IsEnabled).Select(s => $"clip {s.Name} at {Seconds(s.Time)}"),
+        ClipPlayer { IsPlaying: true } player => player.States.Where(s => s.IsEnabled).Select(s => $"clip {s.Name} at {Seconds(s.Time)}"),
         Animator { IsRunning: true } animator when animator.Current() is { Name: not null } state => [$"animator in {state.Name} at {Seconds(state.NormalizedTime * state.Length)}"],
         StateMachine { Graph: { } graph } machine => [$"graph {graph.Name} in {machine.State}"],
         _ => [],

@@ -5,11 +5,11 @@ namespace Pexil.Presentation;
 /// <summary>Names to whoever makes a scene what is to answer touches and cannot. Only development builds look for that.</summary>
 public static class TouchMistakes
 {
-    private static readonly string[] Touches = [InputMT.MouseDownName, InputMT.MouseDragName, InputMT.MouseUpAsButtonName, InputMT.MouseUpName];
+    private static readonly string[] Presses = [InputMT.MouseDownName, InputMT.MouseDragName, InputMT.MouseUpAsButtonName, InputMT.MouseUpName];
 
     private static readonly HashSet<string> Known =
     [
-        .. Touches, InputMT.MouseEnterName, InputMT.MouseOverName, InputMT.MouseExitName,
+        .. Presses, InputMT.MouseEnterName, InputMT.MouseOverName, InputMT.MouseExitName,
         InputMT.MouseNavigateLeftName, InputMT.MouseNavigateRightName, InputMT.MouseNavigateDownName, InputMT.MouseNavigateUpName,
     ];
 
@@ -28,7 +28,7 @@ public static class TouchMistakes
         var events = (component as StateMachine)?.Graph?.Events.Where(e => e.StartsWith(MessageUtility.StateMachineEventPrefix, StringComparison.Ordinal)) ?? [];
         foreach (var e in events.Except(Known.Select(MessageUtility.EventOf))) Tell(component, $"nothing sends '{e}'");
 
-        if (component.Owner.Get<Collider>() is null && Array.Exists(Touches, TypeTable.Of(component.GetType()).Answers))
+        if (component.Owner.Get<Collider>() is null && Array.Exists(Presses, TypeTable.Of(component.GetType()).Answers))
             Tell(component, "it answers touches, but has no collider that a finger could meet");
     }
 

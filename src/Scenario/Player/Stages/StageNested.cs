@@ -45,6 +45,7 @@ internal sealed partial class StageNested : Stage
             return;
         }
 
+        // "nested thread=tail" names no count.
         if (!ArgAt(args, 0).StartsWith("thread=", StringComparison.Ordinal)) loopCount = IntArgAt(args, 0, 1);
         if (FindArg(args, "thread") is not { Length: > 0 } name) return;
         if (ScenarioPlayer.Threads.Count >= ScenarioPlayer.MostThreads)
