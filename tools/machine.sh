@@ -20,7 +20,7 @@ find_sdk() {
   exit 1
 }
 
-# Brings what is missing of: screen (Xvfb), mouse (xdotool), and always the libraries of window, sound and fonts.
+# Brings what is missing of: screen (Xvfb), mouse (xdotool), speaker (PulseAudio), and always the libraries of window, sound and fonts.
 bring() {
   [ "$(uname)" = Linux ] || return 0
   local have missing=() want
@@ -41,6 +41,7 @@ bring() {
     case $want in
       screen) command -v Xvfb >/dev/null || missing+=(xvfb) ;;
       mouse) command -v xdotool >/dev/null || missing+=(xdotool) ;;
+      speaker) command -v pulseaudio >/dev/null || missing+=(pulseaudio) ;;
     esac
   done
   [ ${#missing[@]} -eq 0 ] && return 0

@@ -81,6 +81,11 @@ public static class ConfigInstallers
 
     public static Binding BindApplicationInstallInfo(this Bindings container) => container.Single<ApplicationInstallInfo>().WithInterfaces();
 
+    public static Binding BindInstalledInfo(this Bindings container) => container.BindApplicationInstallInfo();
+
+    /// <summary>For trying things: no app counts as installed.</summary>
+    public static Binding BindSimulatedApplicationInfo(this Bindings container) => container.Single(_ => new SimulatedApplicationInfo()).WithInterfaces();
+
     /// <summary>Keeps the static front filled for code that the container does not reach.</summary>
     private sealed class BrandInstaller(IAppBrandConfig brand, IAppBrandConfigIos brandIos) : IInitializable
     {

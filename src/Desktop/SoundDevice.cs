@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
@@ -5,7 +6,10 @@ using static SDL.SDL3;
 
 namespace Pexil.Desktop;
 
-/// <summary>Lets the loudspeaker's own thread pull the mixer. Without a loudspeaker a silent stand-in keeps the time.</summary>
+/// <summary>
+/// Lets the loudspeaker's own thread pull the mixer. Without a loudspeaker a silent stand-in keeps the time. The game never waits for
+/// a sound server, which may hang: the device is opened beside the game, and closed by the program's end.
+/// </summary>
 internal sealed unsafe class SoundDevice : IDisposable
 {
     private const int FrameBytes = 2 * sizeof(float);
@@ -13,12 +17,19 @@ internal sealed unsafe class SoundDevice : IDisposable
     // So much is ready ahead of the device: a pause for the memory's clean-up is not heard.
     private const int Cushion = 1024 * FrameBytes;
 
+    // A device that wakes up, as one without a cable, may take two seconds.
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);
+
+    // Whoever mixes holds it.
     private static readonly float[] Buffer = new float[8192];
     private static SoundRecorder? recorder;
 
     private static int calls;
+    private static long lastCall;
+    private static volatile bool isPaused;
 
-    private SDL_AudioStream* stream;
+    // Devices that went, and when.
+    private readonly Queue<(SDL_AudioDeviceID Device, long Time)> gone = new();
 
     public SoundDevice(string? recordTo)
     {
@@ -28,45 +39,79 @@ internal sealed unsafe class SoundDevice : IDisposable
     /// <summary>How often the device found nothing ready: each time may be heard as a crack.</summary>
     public static int Gaps { get; private set; }
 
-    public void Open()
+    /// <summary>Beside the game, by the same driver if it had opened before.</summary>
+    public void Open(string? driver = null)
+    {
+        Volatile.Write(ref lastCall, Stopwatch.GetTimestamp());
+        new Thread(() => Search(driver)) { Name = "Opening sound", IsBackground = true }.Start();
+    }
+
+    /// <summary>
+    /// Once a frame. Where no device pulls, as long as a sound server hangs, time passes for sounds with the pictures: whoever waits for
+    /// a voice goes on.
+    /// </summary>
+    public void Step(double seconds)
+    {
+        // A moment later, since sound may have moved to another device by itself. One that is still known then is the one that we play on.
+        while (gone.TryPeek(out var first) && Stopwatch.GetElapsedTime(first.Time).TotalSeconds > 1)
+        {
+            gone.Dequeue();
+            if (SDL_GetAudioDeviceName(first.Device) is not null) OpenAnew();
+        }
+
+        if (Stopwatch.GetElapsedTime(Volatile.Read(ref lastCall)) < Patience) return;
+        lock (Buffer) Mix(Math.Min((int)(seconds * Mixer.Rate) * 2, Buffer.Length));
+    }
+
+    /// <summary>A device that still opens is paused, too.</summary>
+    public void Pause(bool paused) => isPaused = paused;
+
+    /// <summary>The system has lost a device, perhaps since its sound server has ended.</summary>
+    public void Lose(SDL_AudioDeviceID device) => gone.Enqueue((device, Stopwatch.GetTimestamp()));
+
+    public void Dispose()
+    {
+        isPaused = true;
+        lock (Buffer)
+        {
+            recorder?.Dispose();
+            recorder = null;
+        }
+    }
+
+    private void OpenAnew()
+    {
+        gone.Clear();
+        var driver = SDL_GetCurrentAudioDriver();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        Open(driver);
+    }
+
+    private static void Search(string? driver)
     {
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024"u8);
-        if (TryOpen()) return;
+        // Any other way might take the sound card from a server that is only starting anew.
+        if (driver is not null) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, driver);
+        while (true)
+        {
+            var begin = Stopwatch.GetTimestamp();
+            if (TryOpen()) return;
+            // A machine without sound says so at once. Where a server has hung or ended, there will be another.
+            if (driver is null && Stopwatch.GetElapsedTime(begin) < Patience) break;
+            Thread.Sleep(2000);
+        }
+
         // Also where the surroundings name a driver, which may be the one that does not open.
         SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "dummy"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
         if (!TryOpen()) Report.Warning("There is no sound: {0}", SDL_GetError());
     }
 
-    /// <summary>Where not even the stand-in opens, time passes for sounds with the pictures: whoever waits for a voice goes on.</summary>
-    public void Step(double seconds)
-    {
-        if (stream is not null) return;
-        var part = Buffer.AsSpan(0, Math.Min((int)(seconds * Mixer.Rate) * 2, Buffer.Length));
-        Mixer.Mix(part);
-        recorder?.Write(part);
-    }
-
-    public void Pause(bool paused)
-    {
-        if (stream is null) return;
-        if (paused) SDL_PauseAudioStreamDevice(stream);
-        else SDL_ResumeAudioStreamDevice(stream);
-    }
-
-    public void Dispose()
-    {
-        if (stream is not null) SDL_DestroyAudioStream(stream);
-        stream = null;
-        recorder?.Dispose();
-        recorder = null;
-    }
-
-    private bool TryOpen()
+    private static bool TryOpen()
     {
         if (OperatingSystem.IsLinux()) QuietAlsa();
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
-        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
+        var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
         if (stream is null)
         {
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
@@ -90,16 +135,32 @@ internal sealed unsafe class SoundDevice : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(nint data, SDL_AudioStream* stream, int additional, int total)
     {
-        var ready = SDL_GetAudioStreamAvailable(stream);
-        if (ready < total && calls++ > 0) Gaps++;
-        var missing = (total + Cushion - ready) / FrameBytes * 2;
-        while (missing > 0)
+        Volatile.Write(ref lastCall, Stopwatch.GetTimestamp());
+        lock (Buffer)
         {
-            var part = Buffer.AsSpan(0, Math.Min(missing, Buffer.Length));
-            Mixer.Mix(part);
-            recorder?.Write(part);
-            fixed (float* samples = part) SDL_PutAudioStreamData(stream, (nint)samples, part.Length * sizeof(float));
-            missing -= part.Length;
+            if (isPaused)
+            {
+                calls = 0;
+                return;
+            }
+
+            var ready = SDL_GetAudioStreamAvailable(stream);
+            if (ready < total && calls++ > 0) Gaps++;
+            var missing = (total + Cushion - ready) / FrameBytes * 2;
+            while (missing > 0)
+            {
+                var part = Mix(Math.Min(missing, Buffer.Length));
+                fixed (float* samples = part) SDL_PutAudioStreamData(stream, (nint)samples, part.Length * sizeof(float));
+                missing -= part.Length;
+            }
         }
+    }
+
+    private static Span<float> Mix(int count)
+    {
+        var part = Buffer.AsSpan(0, count);
+        Mixer.Mix(part);
+        recorder?.Write(part);
+        return part;
     }
 }

@@ -2,36 +2,67 @@ using System.Runtime.InteropServices;
 
 namespace Pexil.Desktop;
 
-/// <summary>Writes stereo samples to a WAV file.</summary>
+/// <summary>Writes stereo samples to a WAV file. If the disk takes no more, it keeps what it has, and the game goes on.</summary>
 internal sealed class SoundRecorder : IDisposable
 {
-    private readonly BinaryWriter file;
+    private const int HeadBytes = 44, FrameBytes = 2 * sizeof(float);
+
+    private readonly BinaryWriter? file;
     private readonly int rate;
+    private bool isFull;
 
     public SoundRecorder(string path, int rate)
     {
         this.rate = rate;
-        file = new(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.Read));
-        WriteHead(0);
+        try
+        {
+            // Without a buffer: what could not be written is not tried once more at the end.
+            file = new(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0));
+            WriteHead(file, 0);
+        }
+        catch (Exception e) when (Files.IsClosed(e))
+        {
+            End(e);
+        }
     }
 
     public void Write(ReadOnlySpan<float> samples)
     {
-        lock (file) file.Write(MemoryMarshal.AsBytes(samples));
+        if (isFull) return;
+        try
+        {
+            file!.Write(MemoryMarshal.AsBytes(samples));
+        }
+        catch (IOException e)
+        {
+            End(e);
+        }
     }
 
     public void Dispose()
     {
-        lock (file)
+        if (file is null) return;
+        try
         {
-            var length = (int)file.BaseStream.Length - 44;
+            var length = (int)(file.BaseStream.Length - HeadBytes) / FrameBytes * FrameBytes;
             file.Seek(0, SeekOrigin.Begin);
-            WriteHead(length);
-            file.Dispose();
+            WriteHead(file, Math.Max(length, 0));
         }
+        catch (IOException e)
+        {
+            if (!isFull) End(e);
+        }
+
+        file.Dispose();
     }
 
-    private void WriteHead(int length)
+    private void End(Exception problem)
+    {
+        isFull = true;
+        Report.Warning("No more sound is recorded: {0}", problem.Message);
+    }
+
+    private void WriteHead(BinaryWriter file, int length)
     {
         const short floats = 3, channels = 2, bytes = sizeof(float);
         file.Write("RIFF"u8);

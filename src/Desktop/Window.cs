@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
@@ -9,7 +10,9 @@ namespace Pexil.Desktop;
 /// <summary>Shows the game and lets it step. It owns nothing of the game.</summary>
 internal sealed unsafe class Window : IDisposable
 {
-    private const double Step = 1 / 60.0;
+    private const double Pace = 1 / 60.0;
+
+    private static Window? playing;
 
     private readonly Options options;
     private readonly Events events = new();
@@ -17,6 +20,7 @@ internal sealed unsafe class Window : IDisposable
     private readonly SoundDevice sound;
     private readonly FrameTimes times = new();
     private readonly PosixSignalRegistration[] signals;
+    private readonly ManualResetEventSlim hasSaved = new();
     private readonly Stopwatch clock = new();
 
     private SDL_Window* window;
@@ -25,6 +29,9 @@ internal sealed unsafe class Window : IDisposable
     private int width, height;
     private bool isReading, mustShow;
     private volatile bool mustEnd;
+
+    // In seconds of the clock: the last picture, and when the next one is to come.
+    private double last, due;
 
     public Window(Options options)
     {
@@ -51,7 +58,9 @@ internal sealed unsafe class Window : IDisposable
         Links.Opener = browser.Open;
         Device.Quit = () => mustEnd = true;
         Device.Copy = text => SDL_SetClipboardText(text);
-        Ending.ExpectWithDisplay();
+        Ending.Expect(window);
+        playing = this;
+        SDL_AddEventWatch(&StepWhileHeld, 0);
         try
         {
             Play();
@@ -60,9 +69,10 @@ internal sealed unsafe class Window : IDisposable
         {
             sound.Pause(true);
             Stage.Quit();
+            hasSaved.Set();
         }
 
-        if (options.ShowTimes) Console.WriteLine($"{times}; {SoundDevice.Gaps} gaps in the sound");
+        if (options.ShowTimes) Report.Plain("{0}; {1} gaps in the sound", times, SoundDevice.Gaps);
     }
 
     public void Dispose()
@@ -71,14 +81,13 @@ internal sealed unsafe class Window : IDisposable
         sound.Dispose();
         canvas.Dispose();
         SDL_DestroyWindow(window);
-        SDL_Quit();
+        // Not the sound, whose server may never answer.
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
     private void Play()
     {
         clock.Start();
-        var last = 0.0;
-        var due = 0.0;
         while (!mustEnd && clock.Elapsed.TotalSeconds < options.Seconds)
         {
             TakeEvents();
@@ -90,31 +99,65 @@ internal sealed unsafe class Window : IDisposable
                 continue;
             }
 
-            var now = clock.Elapsed.TotalSeconds;
-            Machine.KeepAwake();
-            Draw(now - last);
-            // Whoever sees where letters go can type at once.
-            ListenForText();
-            sound.Step(now - last);
-            var own = clock.Elapsed.TotalSeconds - now;
-            if (Screen.HasChanged || mustShow) canvas.Show();
-            mustShow = false;
-            if (options.ShowTimes) times.Add(now - last, own);
-            if (last == 0)
-            {
-                // What nobody misses in the first picture.
-                sound.Open();
-                Icon.Show(window);
-            }
-
-            last = now;
-
-            // Whatever the screen's own pace, the game makes at most 60 steps a second. Lost time is not caught up,
-            // save for the fractions by which a frame comes late.
-            due = Math.Max(due + Step, now - Step / 2);
+            Step();
             var wait = due - clock.Elapsed.TotalSeconds;
             if (wait > 0.0005) SDL_DelayPrecise((ulong)(wait * 1e9));
         }
+    }
+
+    private void Step()
+    {
+        var now = clock.Elapsed.TotalSeconds;
+        try
+        {
+            Show(now - last);
+        }
+        catch (SdlException e)
+        {
+            Ending.Fail(e.Message);
+        }
+
+        if (last == 0)
+        {
+            // What nobody misses in the first picture.
+            sound.Open();
+            Icon.Show(window);
+        }
+
+        sound.Step(now - last);
+        last = now;
+
+        // Whatever the screen's own pace, the game makes at most 60 steps a second. Lost time is not caught up,
+        // save for the fractions by which a frame comes late.
+        due = Math.Max(due + Pace, now - Pace / 2);
+    }
+
+    private void Show(double seconds)
+    {
+        var begin = clock.Elapsed.TotalSeconds;
+        Machine.KeepAwake();
+        Draw(seconds);
+        // Whoever sees where letters go can type at once.
+        ListenForText();
+        var own = clock.Elapsed.TotalSeconds - begin;
+        if (Screen.HasChanged || mustShow) canvas.Show();
+        mustShow = false;
+        if (options.ShowTimes) times.Add(seconds, own);
+    }
+
+    // Windows and macOS keep this thread for as long as the window is moved or resized. Only from here can the game go on meanwhile.
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool StepWhileHeld(nint data, SDL_Event* e)
+    {
+        const int held = 1;
+        if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || e->window.data1 != held || Stage.IsPaused) return true;
+        if (playing is { } game && game.clock.Elapsed.TotalSeconds >= game.due)
+        {
+            game.Measure();
+            game.Step();
+        }
+
+        return true;
     }
 
     private void Draw(double seconds)
@@ -135,7 +178,7 @@ internal sealed unsafe class Window : IDisposable
     private void TakeEvents()
     {
         SDL_Event e;
-        while (SDL_PollEvent(&e))
+        while (!Ending.HasLostDisplay && SDL_PollEvent(&e))
         {
             switch (e.Type)
             {
@@ -148,6 +191,9 @@ internal sealed unsafe class Window : IDisposable
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                     mustShow = true;
+                    break;
+                case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
+                    sound.Lose(e.adevice.which);
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
                     Pause(true);
@@ -178,6 +224,8 @@ internal sealed unsafe class Window : IDisposable
                     break;
             }
         }
+
+        if (Ending.HasLostDisplay) mustEnd = true;
     }
 
     private void ListenForText()
@@ -207,6 +255,8 @@ internal sealed unsafe class Window : IDisposable
     {
         signal.Cancel = true;
         mustEnd = true;
+        // Windows ends the program as soon as it has an answer.
+        hasSaved.Wait();
     }
 
     private void Measure()
@@ -270,6 +320,7 @@ internal sealed unsafe class Window : IDisposable
         canvas.Dispose();
         SDL_DestroyWindow(window);
         canvas = OpenCanvas();
+        Ending.Expect(window);
         Measure();
         Screen.LoseGraphics();
     }

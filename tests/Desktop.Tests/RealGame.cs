@@ -12,11 +12,15 @@ internal sealed partial class RealGame : IDisposable
     private readonly string folder = Directory.CreateTempSubdirectory("pexil-window").FullName;
     private readonly Process screen;
     private readonly Process game;
+    private readonly SoundServer? sound;
     private readonly string[] words;
 
     /// <summary>Plays a scene of the tests' own, or the game as it is shipped when none is named.</summary>
-    public RealGame(string? scene = null, params string[] words)
+    public RealGame(string? scene = null, params string[] words) : this(scene, (SoundServer?)null, words) { }
+
+    public RealGame(string? scene, SoundServer? sound, params string[] words)
     {
+        this.sound = sound;
         // Without a pointer: it is painted into the screen's memory, over what the tests look at.
         screen = Start("Xvfb", ["-displayfd", "1", "-fbdir", folder, "-screen", "0", "1280x800x24", "-nolisten", "tcp", "-nocursor"]);
         Display = ":" + screen.StandardOutput.ReadLine();
@@ -146,7 +150,7 @@ internal sealed partial class RealGame : IDisposable
         return program.ExitCode;
     }
 
-    private Process StartGame(params string[] more) => Start(Path.Combine(AppContext.BaseDirectory, "Pexil"), [.. words, .. more]);
+    private Process StartGame(params string[] usual) => Start(Path.Combine(AppContext.BaseDirectory, "Pexil"), [.. usual, .. words]);
 
     private Process Start(string program, string[] words)
     {
@@ -156,8 +160,9 @@ internal sealed partial class RealGame : IDisposable
         start.Environment["PATH"] = folder + ":" + start.Environment["PATH"];
         // Libraries complain when they have no place of their own.
         start.Environment["XDG_RUNTIME_DIR"] = folder;
-        // Nobody hears the tests: the game finds no loudspeaker, on any machine.
-        start.Environment["SDL_AUDIODRIVER"] = "none";
+        // Nobody hears the tests: the game finds no loudspeaker, on any machine, but at most a silent one.
+        start.Environment["SDL_AUDIODRIVER"] = sound is null ? "none" : "pulseaudio";
+        start.Environment["PULSE_SERVER"] = sound?.Address;
         return Process.Start(start)!;
     }
 }

@@ -104,14 +104,17 @@ public class WindowTests
         Assert.InRange(game.Heard, 0, 3);
     }
 
-    [Fact]
-    public void All_is_saved_when_the_display_ends_before_the_game()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void All_is_saved_when_the_display_or_only_the_window_ends_before_the_game(bool onlyWindow)
     {
         using var game = new RealGame("Corners");
         game.See(640, 400, Yellow);
         // What the game saves only at its end.
         Assert.DoesNotContain("MetaTasksData", game.Saved);
-        game.EndScreen();
+        if (onlyWindow) game.Do("search", "--name", "^Pexil$", "windowclose");
+        else game.EndScreen();
         Assert.Equal(0, game.Wait());
         Assert.Contains("MetaTasksData", game.Saved);
     }
@@ -122,6 +125,32 @@ public class WindowTests
         using var game = new RealGame("Corners", "--data", "/proc/none", "--seconds", "2");
         Assert.Equal(3, game.Wait());
         Assert.Matches("^Nothing can be saved in /proc/none, but --data [^\n]*$", game.Errors);
+    }
+
+    [Fact]
+    public void A_full_disk_ends_the_recording_and_not_the_game()
+    {
+        using var game = new RealGame("Corners", "--record-sound", "/dev/full", "--seconds", "2");
+        Assert.Equal(0, game.Wait());
+        Assert.Matches("^No more sound is recorded: [^\n]*$", game.Errors);
+    }
+
+    [Fact]
+    public void A_sound_server_that_hangs_or_ends_stops_nobody_from_playing()
+    {
+        Assert.SkipUnless(SoundServer.IsInstalled, "This takes PulseAudio");
+        using var server = new SoundServer();
+        server.Hang();
+        using var game = new RealGame(null, server, "--scene", "PexilMiniGame");
+        game.See("the round", () => game.Colour(20, 60) != Black);
+        game.See("time that passes for sounds", () => game.Heard > 1);
+        server.Renew();
+        game.See("sound", () => server.IsHeard);
+        server.Renew();
+        game.See("sound again", () => server.IsHeard);
+        server.Hang();
+        game.Terminate();
+        Assert.Equal(0, game.Wait());
     }
 
     [Fact]
@@ -152,6 +181,7 @@ public class WindowTests
         Assert.Equal(0, game.Wait());
         Assert.Equal("", game.Errors);
     }
+
     [Fact]
     public void A_round_needs_nothing_of_the_older_scenes()
     {

@@ -47,6 +47,8 @@ public class MeshHelperTests : GameTest
         var places = skin.GetSkinnedVertices(Space.Self, maxBones: 1)!;
         Assert.Equal(-4, places.Average(p => p.X), 1e-3);
         Assert.Equal(skin.Mesh.Vertices[0], skin.GetSkinnedVertices(Matrix.Identity, maxBones: 0)![0]);
+        skin.Bones = [];
+        Assert.Equal(0, bones.Transform.UpdateBounds(ref bounds));
 
         SceneObject Child(string name, float x)
         {

@@ -96,6 +96,17 @@ public class AdvertisingTests : GamePlay, ILoggerTarget
         Get<ViewState>().CloseAllViews();
         Frames(3);
         Assert.Equal((0.12f, true), (MathF.Round(Camera.Main.Viewport.Y, 2), ad.IsActive));
+
+        // The scene is laid out anew also when the network has gone meanwhile.
+        Seconds(1);
+        var friend = Search.First<MainCharacterParent>()!.Transform;
+        var place = friend.LocalPosition;
+        friend.LocalPosition = default;
+        Device.IsOnline = false;
+        Tap("Settings");
+        StepUntil(() => Get<ViewState>().IsAnyViewOpened, 3, "the menu");
+        Frames(3);
+        Assert.Equal(place, friend.LocalPosition);
     }
 
     [Theory]

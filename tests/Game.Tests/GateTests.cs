@@ -7,24 +7,27 @@ public class GateTests : GamePlay
 {
     private int passed, rejected, closed;
 
-    private static ParentalGateSumUIView? Gate => Search.First<ParentalGateSumUIView>();
+    private static ParentalGateUIView? Gate => Search.First<ParentalGateUIView>();
 
     private bool Ask() => ParentalGate.GateService.CreateUIView(_ => passed++, _ => rejected++, _ => closed++);
 
     private string Endings => $"{passed} {rejected} {closed}";
 
-    private void StartOnMap()
+    private void StartOnMap(ParentalGateLogic? logic = null)
     {
         Launcher.Start("PexilLobby");
         Seconds(3);
+        if (logic is { } other) LetGateAsk(other);
         Assert.True(Ask());
         Seconds(0.5);
     }
 
-    [Fact]
-    public void Only_the_right_answer_leads_to_what_lies_behind()
+    [Theory]
+    [InlineData(null)]
+    [InlineData(ParentalGateLogic.Sum)]
+    public void Only_the_right_answer_leads_to_what_lies_behind(ParentalGateLogic? logic)
     {
-        StartOnMap();
+        StartOnMap(logic);
         Assert.False(Ask());
         Assert.True(Get<Config.AppState>().IsShowParentalGate);
         Answer(right: false);
@@ -75,11 +78,33 @@ public class GateTests : GamePlay
 
         Touches.Release(1);
         Seconds(0.5);
-        Tap(Gate!.AnswerButtons[0].Button.Transform.Position + new Vector3(216, 0, 0));
+        Tap(Gate!.Owner.Find("Content/Digit1")!.Transform.Position + new Vector3(115, 0, 0));
         Seconds(0.5);
         Assert.True(Gate.IsLive());
         Assert.Equal("0 0 3", Endings);
         Assert.Equal(("PexilLobby", place), (Scenes.Active.Name, box.Transform.Position));
+    }
+
+    [Fact]
+    public void Who_touches_on_and_on_answers_nothing()
+    {
+        StartOnMap(ParentalGateLogic.Sum);
+        var answer = Search.First<ParentalGateSumUIView>()!.AnswerButtons[1].Button.Transform.Position;
+        Gate!.Close();
+        Seconds(1);
+        Tap(answer);
+        Assert.True(Ask());
+        for (var i = 0; i < 6; i++)
+        {
+            Seconds(0.4);
+            Tap(answer);
+        }
+
+        Seconds(1);
+        Assert.Equal("0 0 1", Endings);
+        // Who then thinks and touches is heard.
+        Answer(right: true);
+        Assert.Equal("1 0 1", Endings);
     }
 
     [Fact]
@@ -112,39 +137,14 @@ public class GateTests : GamePlay
         StepUntil(() => State == AppState.MetaIntro);
     }
 
-    private void OpenGate(ParentalGateLogic logic)
-    {
-        Launcher.Start("PexilLobby");
-        Seconds(2);
-        ((ParentalGateSettings)ParentalGate.GateService.ParentalGate.Settings).SetDefaultLogic("Default", logic);
-        Assert.True(Ask());
-        Seconds(0.5);
-    }
-
-    private static void Type(params string[] keys)
-    {
-        foreach (var key in keys)
-        {
-            Tap($"{Search.First<ParentalGateNumberPadUIView>()!.Name}/Content/{key}");
-            Seconds(0.1);
-        }
-
-        Seconds(0.8);
-    }
-
     [Fact]
-    public void Two_digits_written_as_words_are_typed_in_their_order()
+    public void A_digit_can_be_taken_back()
     {
-        OpenGate(ParentalGateLogic.Numbers);
-        var task = Search.First<ParentalGateNumbersUIView>()!.TaskText.Text;
-        var digits = Enumerable.Range(0, 10).Where(d => task.Contains(Word(d))).OrderBy(d => task.IndexOf(Word(d), StringComparison.Ordinal)).ToArray();
-        string first = $"Digit{digits[0]}", second = $"Digit{digits[1]}";
-        Type(second, first);
-        Assert.Equal("0 0 0", Endings);
-        Type(first, "Back", first, second);
+        StartOnMap();
+        var digits = WantedDigits;
+        Type($"{digits[1]}←{digits}");
+        Seconds(0.5);
         Assert.Equal("1 0 0", Endings);
-
-        static string Word(int digit) => ">" + Texts.Get("zkv/PARENTAL_GATE_" + ((string[])["ZERO", "ONE", "TWO", "THREE", "FOUR", "FIVE", "SIX", "SEVEN", "EIGHT", "NINE"])[digit]);
     }
 
     /// <summary>Two answers in the year 2026, how it ends, and what is noted down.</summary>
@@ -156,10 +156,12 @@ public class GateTests : GamePlay
     {
         Clock.SetNow(() => new(2026, 6, 1, 12, 0, 0, DateTimeKind.Utc));
         NoteEvents();
-        OpenGate(ParentalGateLogic.Age);
-        Type([.. first.Select(d => $"Digit{d}")]);
+        StartOnMap(ParentalGateLogic.Age);
+        Type(first);
+        Seconds(0.5);
         Assert.Equal("0 0 0", Endings);
-        Type([.. second.Select(d => $"Digit{d}")]);
+        Type(second);
+        Seconds(0.5);
         Assert.Equal((endings, false), (Endings, Search.First<ParentalGateAgeUIView>().IsLive()));
         Assert.EndsWith($"closeParentalGate 2 {noted}", NotedEvents);
     }
@@ -167,7 +169,7 @@ public class GateTests : GamePlay
     [Fact]
     public void The_paw_is_drawn_along_the_line_to_its_end()
     {
-        OpenGate(ParentalGateLogic.Swipe);
+        StartOnMap(ParentalGateLogic.Swipe);
         var way = Search.First<ParentalGateShapeSwipe>()!;
         var start = way.Knob.Transform.Position;
         var points = Array.ConvertAll(way.Shape.Points, way.Transform.ToWorld);

@@ -34,21 +34,46 @@ public class LettersMapTests : GamePlay
         Get<AppStateMachine>().ChangeState(AppState.MetaLobby);
         Restart("MetaLobby");
         Assert.StartsWith("MetaLobbyWelcome", NextWords());
+    }
 
-        void Play(LetterCharacter? completed)
+    [Theory]
+    [InlineData(5, "1 MetaTask1, 3 MetaTask3, 5 MetaTask5, 10 MetaTask10, 15 MetaTask15, 20 MetaTaskAll")]
+    // Who is gone before the first word hears the last praise once there is time.
+    [InlineData(0.5, "20 MetaTaskAll")]
+    public void Who_hears_no_line_to_its_end_is_praised_for_the_right_number(double seconds, string praise)
+    {
+        Launcher.Start("MetaLobby");
+        var (letters, heard) = (Get<MetaLettersService>(), new List<string>());
+        Mixer.Begun += sound =>
         {
-            var (machine, service) = (Get<AppStateMachine>(), Get<MetaLettersService>());
-            machine.ChangeState(AppState.MetaStory);
-            WaitForScene("MetaStory");
-            if (completed is { } letter)
-            {
-                service.SetPlayedLetter(letter);
-                service.MarkLetterAsComplete();
-            }
-
-            machine.ChangeState(AppState.MetaLobby);
-            WaitForScene("MetaLobby");
+            if (sound.Clip.Name.StartsWith("MetaTask", StringComparison.Ordinal)) heard.Add($"{letters.CompletedLetters.Count} {sound.Clip.Name}");
+        };
+        foreach (var letter in letters.Characters)
+        {
+            Play(letter);
+            Seconds(seconds);
         }
+
+        Seconds(5);
+        Play(null);
+        Assert.Equal("MetaLobbyPresentTransferFromMeta", NextWords());
+        Assert.Equal(praise, string.Join(", ", heard));
+    }
+
+    /// <summary>Into a story and back, with its letter or without.</summary>
+    private static void Play(LetterCharacter? completed)
+    {
+        var (machine, service) = (Get<AppStateMachine>(), Get<MetaLettersService>());
+        machine.ChangeState(AppState.MetaStory);
+        WaitForScene("MetaStory");
+        if (completed is { } letter)
+        {
+            service.SetPlayedLetter(letter);
+            service.MarkLetterAsComplete();
+        }
+
+        machine.ChangeState(AppState.MetaLobby);
+        WaitForScene("MetaLobby");
     }
 
     [Theory]

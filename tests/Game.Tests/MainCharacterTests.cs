@@ -1,3 +1,4 @@
+using Pexil.Core;
 using Pexil.OlderScenes;
 using static Pexil.Game.MainCharacterAnimationName;
 
@@ -49,6 +50,93 @@ public class MainCharacterTests : GameTest
         StepUntil(() => flow.IsCompletedSuccessfully);
         Assert.Equal((false, 1), (service.IsPlaying, finished));
         StepUntil(() => character.Animator.IsCurrentAnimation(Idle), 0.5);
+    }
+
+    [Fact]
+    public void A_flow_that_was_stopped_says_nothing_more_whatever_it_waited_for()
+    {
+        Come();
+        List<string> heard = [];
+        Mixer.Begun += sound => heard.Add(sound.Clip.Name);
+        for (var frames = 0; frames < 6; frames++)
+        {
+            heard.Clear();
+            var stopped = service.StartFlow(character, [Speech(), new PlayAnimationCommand(Wave)]);
+            Frames(frames);
+            service.StopFlow(character);
+            heard.Clear();
+            var next = service.StartFlow(character, [new PlayAnimationCommand(Purr)]);
+            StepUntil(() => next.IsCompleted, 5);
+            Assert.True(stopped.IsCanceled);
+            Assert.Equal(["Purr"], heard);
+        }
+    }
+
+    [Fact]
+    public void A_line_that_is_loaded_while_a_view_opens_waits_until_it_has_closed()
+    {
+        Come();
+        service.StartFlow(character, [Speech()]).Forget();
+        Frames();
+        service.PauseFlow(character);
+        Seconds(1);
+        Assert.Null(character.Voice);
+        service.ResumeFlow(character);
+        Frames(2);
+        Assert.True(IsSaying("LobbyChooseBox1"));
+    }
+
+    [Fact]
+    public void Two_who_speak_at_once_leave_music_and_effects_as_they_were()
+    {
+        Come();
+        var (first, line) = (character, Assets.Need<AudioClip>("en/LobbyChooseBox1"));
+        MixerGroups.Music.Volume = 0.4f;
+        first.PlayAudio(line, muteOther: true).Forget();
+        character = Another();
+        character.PlayAudio(line, muteOther: true).Forget();
+        first.Owner.Destroy();
+        Frames(2);
+        Assert.Equal((0, 0), (MixerGroups.Music.Volume, MixerGroups.Sfx.Volume));
+        // Whoever has gone speaks no more.
+        Assert.True(first.PlayAudio(line, muteOther: true).IsCanceled);
+        character.Owner.Destroy();
+        Frames(2);
+        Assert.Equal((0.4f, 1), (MixerGroups.Music.Volume, MixerGroups.Sfx.Volume));
+        Assert.Empty(Mixer.Playing);
+    }
+
+    /// <summary>A busy computer lets the device pull sounds more slowly than time passes; a broken one stops it.</summary>
+    [Theory]
+    [InlineData(0.7)]
+    [InlineData(0)]
+    public void A_late_device_cuts_no_word_and_a_stopped_one_keeps_nobody_waiting(double speed)
+    {
+        Come();
+        List<string> cut = [];
+        Mixer.CutShort += sound => cut.Add(sound.Clip.Name);
+        Mixer.HasDevice = true;
+        try
+        {
+            var clip = AudioClip.FromSamples("Line", new float[3000], 1000);
+            var effect = Context.Project!.Get<AudioService>().PlaySound(clip);
+            var speech = character.PlayAudio(clip, muteOther: true);
+            var pulled = new float[(int)(speed * Mixer.Rate / 60) * 2];
+            var passed = 0.0;
+            for (; !speech.IsCompleted && passed < 20; passed += 1 / 60.0)
+            {
+                Frames();
+                Mixer.Mix(pulled);
+            }
+
+            Assert.Equal(speed > 0 ? clip.Length / speed : 5, passed, 0.1);
+            Assert.False(effect.IsLive());
+            Assert.Empty(cut);
+        }
+        finally
+        {
+            Mixer.HasDevice = false;
+        }
     }
 
     [Fact]
@@ -192,10 +280,14 @@ public class MainCharacterTests : GameTest
         Launcher.Prepare();
         Context.Project!.Get<Config.AppState>().CurrentLang = OrunAppUILang.en;
         service = Context.Project.Get<MainCharacterService>();
-        var parent = new SceneObject("Place").Add<MainCharacterParent>();
-        var creation = service.CreateCharacter<NullMainCharacterButton>(parent);
+        character = Another();
+    }
+
+    private MainCharacter Another()
+    {
+        var creation = service.CreateCharacter<NullMainCharacterButton>(new SceneObject("Place").Add<MainCharacterParent>());
         StepUntil(() => creation.IsCompleted);
-        character = creation.Result;
+        return creation.Result;
     }
 
     private static SpeakWithAnimationsCommand Speech() => Context.Project!.Make<SpeakWithAnimationsCommand>(

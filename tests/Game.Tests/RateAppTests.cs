@@ -48,7 +48,7 @@ public class RateAppTests : GamePlay
         {
             Assert.Equal(AppState.MiniGame, State);
             if (answer == "pass") Answer(right: true);
-            else if (answer == "close") Tap(Search.First<ParentalGateSumUIView>()!.CloseButton!.Transform.Position);
+            else if (answer == "close") Tap(Search.First<ParentalGateUIView>()!.CloseButton!.Transform.Position);
             else if (answer == "Veil") Tap(new Vector3(-1200, 600, 0));
             else Tap(Search.First<StandardMenuView>()!.Owner.Find("Content/" + answer)!.Transform.Position);
             Seconds(0.7);
@@ -58,6 +58,24 @@ public class RateAppTests : GamePlay
         Assert.Equal(links, string.Join(' ', opened.Select(l => l.Split("?subject")[0])));
         Assert.Equal((false, true), (Get<Config.AppState>().IsShowUIView, Presentation.Gestures.AreOn));
         Assert.Equal(hasBrowser && links.StartsWith(Store, StringComparison.Ordinal), RateAppEngine.Preferences.IsRated);
+    }
+
+    [Fact]
+    public void Each_window_tells_a_child_who_is_alone_there_to_call_a_grown_up()
+    {
+        StartRound();
+        var calls = 0;
+        Mixer.Begun += sound => calls += sound.Clip.Address == "en/lines/CallGrownUp" ? 1 : 0;
+        Assert.True(RateAppEngine.ForceShow());
+        Seconds(0.7);
+        Assert.Equal(1, calls);
+        // What can we do better, and then the gate.
+        foreach (var (answer, expected) in ((string, int)[])[("No", 2), ("Write", 3)])
+        {
+            Tap(Search.First<StandardMenuView>()!.Owner.Find("Content/" + answer)!.Transform.Position);
+            Seconds(0.7);
+            Assert.Equal(expected, calls);
+        }
     }
 
     [Fact]
@@ -128,7 +146,7 @@ public class RateAppTests : GamePlay
         button.TriggerTouch();
         Seconds(0.5);
         Assert.True(state.UIViewMode.HasFlag(Config.OrunAppUIViewMode.HelpView));
-        Tap(Search.First<ParentalGateSumUIView>()!.CloseButton!.Transform.Position);
+        Tap(Search.First<ParentalGateUIView>()!.CloseButton!.Transform.Position);
         Seconds(0.5);
         Assert.False(state.IsShowUIView);
 

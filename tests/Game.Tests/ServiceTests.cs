@@ -88,7 +88,7 @@ public class ServiceTests : GamePlay
         Asset("scenes/PexilLobby.json", "[]");
         Get<AppStateMachine>().ChangeState(AppState.MetaStory);
         Assert.Equal(MetaStatus.BackToLobbyAfterCompleteTask, status.CurrenStatus);
-        tasks.MarkPhrasePlayed(tasks.CompletedTasks[0]);
+        tasks.MarkPhrasesPlayed();
         Assert.Equal(MetaStatus.BackToLobby, status.CurrenStatus);
         letters.MarkLetterAsComplete();
         Assert.Equal(MetaStatus.OpenedTransferFromMeta, status.CurrenStatus);
@@ -98,7 +98,7 @@ public class ServiceTests : GamePlay
         while (letters.CompletedLetters.Count < 20) letters.MarkLetterAsComplete();
         Assert.Equal("MetaTaskAll", tasks.CompletedButNotPhrasePlayedTasks[^1].Phrase);
         Assert.Equal(MetaStatus.BackToLobbyAfterCompleteTask, status.CurrenStatus);
-        tasks.CompletedButNotPhrasePlayedTasks.ForEach(tasks.MarkPhrasePlayed);
+        tasks.MarkPhrasesPlayed();
         Assert.Equal(MetaStatus.FinishAllLetters, status.CurrenStatus);
         Assert.True(tasks.Tasks.TrueForAll(t => t.IsCompleted));
     }

@@ -107,6 +107,49 @@ public class SettingsTests : GamePlay
     }
 
     [Fact]
+    public void Escape_closes_what_lies_on_top()
+    {
+        Launcher.Start("PexilLobby");
+        Seconds(3);
+        OpenMenu();
+        foreach (var button in (string[])["Rate", "Mode"])
+        {
+            TapIn("Place/Content/Buttons/" + button);
+            Assert.True(Search.First<ParentalGateUIView>() is not null || Search.First<ChooseModeView>() is not null);
+            PressEscape();
+            Assert.Equal((true, null, null), (IsOpen, Search.First<ParentalGateUIView>(), Search.First<ChooseModeView>()));
+        }
+
+        PressEscape();
+        Assert.False(IsOpen);
+        // The game itself stays.
+        PressEscape();
+        Assert.Equal("PexilLobby", Scenes.Active.Name);
+
+        static void PressEscape()
+        {
+            Keys.Press(RemoteKey.Back);
+            Frames(2);
+            Keys.Release(RemoteKey.Back);
+            Seconds(0.5);
+        }
+    }
+
+    [Theory]
+    [InlineData("Place/Content/Buttons/Rate", "Close")]
+    [InlineData("Close", "Place/Content/Buttons/Rate")]
+    public void A_gate_does_not_outlive_its_menu(params string[] touched)
+    {
+        Launcher.Start("PexilLobby");
+        Seconds(3);
+        OpenMenu();
+        var menu = Search.First<SettingsView>()!.Owner;
+        foreach (var place in Array.ConvertAll(touched, path => menu.Find(path)!.Transform.Position)) Tap(place);
+        Seconds(1);
+        Assert.Equal((false, false), (IsOpen, Get<Config.AppState>().IsShowUIView));
+    }
+
+    [Fact]
     public void Store_mail_and_home_page_open_only_for_a_grown_up()
     {
         var opened = new List<string>();
@@ -127,7 +170,7 @@ public class SettingsTests : GamePlay
         {
             opened.Clear();
             TapIn("Place/Content/Buttons/" + button);
-            Tap(Search.First<ParentalGateSumUIView>()!.CloseButton!.Transform.Position);
+            Tap(Search.First<ParentalGateUIView>()!.CloseButton!.Transform.Position);
             Seconds(0.5);
             Assert.Empty(opened);
             TapIn("Place/Content/Buttons/" + button);

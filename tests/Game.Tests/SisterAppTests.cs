@@ -7,7 +7,7 @@ namespace Pexil.Game.Tests;
 /// <summary>Icons of three made-up apps lie between the boxes of the map.</summary>
 public class SisterAppTests : GamePlay
 {
-    private const string GalleryFile = "templates/UI/CrossPromotion_Gallery_Elements.json", GateFile = "templates/UI/ParentalGateDialog_sum.json";
+    private const string GalleryFile = "templates/UI/CrossPromotion_Gallery_Elements.json", GateFile = "templates/UI/ParentalGateBackground_simple_black.json";
 
     private readonly SisterApps apps = new();
 
@@ -129,7 +129,7 @@ public class SisterAppTests : GamePlay
         OpenGallery();
         Seconds(1.5);
         Tap(Search.All<OpenAppLinkButton>().Single(b => b.appKey == "farm" && b.Owner.IsActive).Transform.Position);
-        StepUntil(() => Search.First<ParentalGateSumUIView>() is not null);
+        StepUntil(() => Search.First<ParentalGateUIView>() is not null);
         Assert.Empty(links);
         Seconds(1);
         Answer(right: true);
@@ -208,7 +208,7 @@ public class SisterAppTests : GamePlay
         Assert.Equal(way.StartsWith("ga") ? ["farm"] : ["farm", "-farm"], told);
         if (way.StartsWith("gallery")) Tap("_autoGlobal_BannerGallery/Elements/Close_Button");
         else if (way.StartsWith("gate passed")) Answer(right: true);
-        else Search.First<ParentalGateSumUIView>()?.Close();
+        else Search.First<ParentalGateUIView>()?.Close();
         if (way.EndsWith("comes back"))
         {
             Stage.Pause(true);
@@ -261,7 +261,7 @@ public class SisterAppTests : GamePlay
             Touches.Release(1);
             Frames(1);
             Seconds(rest);
-            Search.First<ParentalGateSumUIView>()?.Close();
+            Search.First<ParentalGateUIView>()?.Close();
             Seconds(rest);
         }
     }

@@ -84,27 +84,29 @@ public class StartTests : GamePlay
     [Theory]
     [InlineData(0.35)]
     [InlineData(0.55)]
-    public void Whoever_goes_on_touching_does_not_mean_the_window_that_comes_to_lie_there(double pause)
+    public void A_double_click_means_one_window_and_who_touches_on_and_on_is_answered(double pause)
     {
         Launcher.Start();
         Await<WelcomeParentsWindow>();
         // The button that closes the next window lies nearly there.
-        TouchOnAndOn(new(0, -610, 0));
+        Touch(new(0, -610, 0), 2);
         Assert.NotNull(Search.First<ChooseModeView>());
 
         Load("MetaLobby");
         Seconds(4);
+        // The cross that closes the menu lies where the wheel opens it.
         var wheel = Search.First<OpenSettingsButton>()!.Transform.Position;
-        Tap(wheel);
-        Await<SettingsView>();
-        TouchOnAndOn(wheel);
+        Touch(wheel, 2);
+        Assert.NotNull(Search.First<SettingsView>());
+        Touch(wheel, 2);
         Assert.Null(Search.First<SettingsView>());
-        Tap(wheel);
-        Await<SettingsView>();
+        Touch(wheel, 1);
+        Touch(wheel, 4);
+        Assert.NotNull(Search.First<SettingsView>());
 
-        void TouchOnAndOn(Vector3 place)
+        void Touch(Vector3 place, int times)
         {
-            for (var i = 0; i < 4; i++)
+            for (var i = 0; i < times; i++)
             {
                 Tap(place);
                 Seconds(pause);

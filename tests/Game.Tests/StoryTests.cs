@@ -89,9 +89,16 @@ public class StoryTests : GamePlay
         // The letter is heard whatever was cut off, and then takes no line away.
         Assert.Equal(1, heard.Count(s => s == "en/letters/A"));
         Assert.True(Speaks("en/Alligator3"));
-        Tap(letter.Transform.Position);
-        Seconds(0.4);
+        for (var tap = 0; tap < 2; tap++)
+        {
+            Tap(letter.Transform.Position);
+            Seconds(0.2);
+        }
+
         Assert.True(Speaks("en/Alligator3"));
+        Assert.Equal(1, heard.Count(s => s == "en/letters/A"));
+        StepUntil(() => !Speaks("en/Alligator3"), 10);
+        Seconds(3);
         Assert.Equal(2, heard.Count(s => s == "en/letters/A"));
         Assert.Single(Regex.Matches(NotedEvents, "firstStageFinish Alligator skip"));
 
@@ -129,6 +136,72 @@ public class StoryTests : GamePlay
     }
 
     [Fact]
+    public void A_letter_that_changes_with_the_language_after_it_was_named_says_itself()
+    {
+        Prepare();
+        Open(AppState.MetaStory);
+        StepUntil(() => Speaks("en/Alligator2"), 15);
+        List<string> heard = [];
+        Mixer.Begun += sound => heard.Add(sound.Clip.Address);
+        Get<Config.AppState>().CurrentLang = tr;
+        StepUntil(() => Speaks("tr/Alligator3"), 10);
+        Assert.Equal("tr/letters/T", Assert.Single(heard, s => s.Contains("/letters/")));
+    }
+
+    /// <summary>The line, the letter or the presents are on their way in the frames before.</summary>
+    [Theory]
+    [InlineData("Alligator1", false)]
+    [InlineData("Alligator3", true)]
+    public void Nobody_follows_a_child_who_leaves_a_story_while_something_is_loaded(string line, bool isSkipped)
+    {
+        Prepare();
+        Begin();
+        var frames = 0;
+        for (; !Speaks($"en/{line}"); frames++) Frames();
+        Open(AppState.MetaLobby);
+        for (var before = 8; before >= 0; before--)
+        {
+            Begin();
+            Frames(frames - before);
+            Scenes.Load("MetaLobby");
+            Seconds(0.2);
+            var friend = Assert.Single(Search.All<MainCharacter>());
+            Assert.Empty(Search.All<StoryLetter>().Concat<Component>(Search.All<PresentBox>()));
+            StepUntil(() => MixerGroups.Sfx.Volume == 0, 5, "the greeting");
+            Assert.Equal(friend.Voice!.Clip, Assert.Single(Mixer.Playing, s => s.Clip.Address.Contains("/lines/")).Clip);
+            StepUntil(() => !friend.Voice.IsPlaying, 15);
+            Frames(2);
+            Assert.All(MixerGroups.All, g => Assert.Equal(1, g.Volume));
+        }
+
+        void Begin()
+        {
+            Get<IAssetProvider>().CleanUpAllHandles();
+            Open(AppState.MetaStory);
+            if (isSkipped) Press(Search.First<SkipFirstStageButton>()!);
+        }
+    }
+
+    [Fact]
+    public void Nobody_speaks_behind_a_menu_that_opens_while_the_presents_come()
+    {
+        Prepare();
+        for (var frames = 0; frames < 8; frames++)
+        {
+            Open(AppState.MetaStory);
+            Seconds(1);
+            Press(Search.First<SkipFirstStageButton>()!);
+            Frames(frames);
+            Press(Search.First<OpenSettingsButton>()!);
+            StepUntil(() => Get<ViewState>().IsAnyViewOpened);
+            Seconds(2);
+            Assert.False(Speaks("en/Alligator3"));
+            Get<ViewState>().CloseAllViews();
+            StepUntil(() => Speaks("en/Alligator3"), 3, "the line");
+        }
+    }
+
+    [Fact]
     public void Presents_are_exchanged_with_the_language()
     {
         Prepare();
@@ -142,6 +215,21 @@ public class StoryTests : GamePlay
             Seconds(2);
             Assert.Equal(Get<MetaLettersService>().GetPresentsFor(LetterCharacter.Alligator), Search.All<PresentBox>().Select(b => b.Character));
         }
+
+        // The letter of the last language says itself, behind no menu, and once.
+        List<string> heard = [];
+        Mixer.Begun += sound => heard.Add(sound.Clip.Address);
+        Seconds(10);
+        heard.Clear();
+        Press(Search.First<OpenSettingsButton>()!);
+        StepUntil(() => Get<ViewState>().IsAnyViewOpened);
+        Get<Config.AppState>().CurrentLang = de;
+        Get<Config.AppState>().CurrentLang = tr;
+        Seconds(2);
+        Assert.DoesNotContain(heard, s => s.Contains("/letters/"));
+        Get<ViewState>().CloseAllViews();
+        Seconds(8);
+        Assert.Equal("tr/letters/T", Assert.Single(heard, s => s.Contains("/letters/")));
     }
 
     [Theory]

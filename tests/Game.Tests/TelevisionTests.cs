@@ -62,16 +62,16 @@ public class TelevisionTests : GamePlay
         Assert.Same(welcome.OkButton.Owner, RemoteControl.Selected);
         CheckWays("welcome");
         RemotePlayer.Choose(welcome.Owner.Find("Content/Terms")!);
-        var gate = Await<ParentalGateSumUIView>();
+        var gate = Await<ParentalGateUIView>();
         CheckWays("gate");
         Assert.All(RemoteControl.Reachable, o => Assert.StartsWith(gate.Owner.Path, o.Path));
         RemotePlayer.Press(RemoteKey.Back);
         Seconds(1);
-        Assert.Empty(Search.All<ParentalGateSumUIView>());
+        Assert.Empty(Search.All<ParentalGateUIView>());
         Assert.Equal("Terms", RemoteControl.Selected?.Name);
         RemotePlayer.Press(RemoteKey.Submit);
-        gate = Await<ParentalGateSumUIView>();
-        RemotePlayer.Choose(Array.Find(gate.AnswerButtons, a => a.IsAnswerCorrect)!.Button.Owner);
+        gate = Await<ParentalGateUIView>();
+        foreach (var digit in WantedDigits) RemotePlayer.Choose(gate.Owner.Find($"Content/Digit{digit}")!);
         Seconds(1);
         Assert.Single(opened);
         RemotePlayer.Choose(welcome.OkButton.Owner);
@@ -140,7 +140,7 @@ public class TelevisionTests : GamePlay
         RemotePlayer.Press(RemoteKey.Back);
         Seconds(0.5);
         Choose<RateButton>();
-        Await<ParentalGateSumUIView>();
+        Await<ParentalGateUIView>();
         RemotePlayer.Press(RemoteKey.Back);
         Seconds(1);
         Assert.Equal("Rate", RemoteControl.Selected?.Name);
@@ -161,7 +161,7 @@ public class TelevisionTests : GamePlay
         StepUntil(() =>
         {
             RemotePlayer.Press(RemoteKey.Submit);
-            hasAsked |= Search.First<ParentalGateSumUIView>() is not null;
+            hasAsked |= Search.First<ParentalGateUIView>() is not null;
             return !Get<Config.AppState>().IsShowUIView;
         }, 10, "the way back");
         Assert.Equal((true, 0), (hasAsked, links));
@@ -182,7 +182,7 @@ public class TelevisionTests : GamePlay
 
     [Theory]
     [InlineData("gate")]
-    [InlineData("Numbers")]
+    [InlineData("Sum")]
     [InlineData("Age")]
     [InlineData("rate")]
     [InlineData("contact")]
@@ -230,8 +230,8 @@ public class TelevisionTests : GamePlay
     {
         switch (dialog)
         {
-            case "Numbers" or "Age" or "Swipe":
-                ((ParentalGateSettings)ParentalGate.GateService.ParentalGate.Settings).SetDefaultLogic("Default", Enum.Parse<ParentalGateLogic>(dialog));
+            case "Sum" or "Age":
+                LetGateAsk(Enum.Parse<ParentalGateLogic>(dialog));
                 goto case "gate";
             case "gate": return ParentalGate.GateService.CreateUIView(_ => { });
             case "rate": return RateAppEngine.ForceShow();

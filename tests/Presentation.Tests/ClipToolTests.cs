@@ -107,6 +107,15 @@ public sealed class ClipToolTests : GameTest
         Assert.Same(a, renderer.Material.MainTexture);
         Messages.Send(VmAnimEventDecorator.ReplaceTextureMessage, 1, eye.Owner);
         Assert.Same(b, renderer.Material.MainTexture);
+
+        // One that began without a texture has none to go back to.
+        var bare = new SceneObject("Bare").Add<PictureRenderer>();
+        var second = bare.Owner.Add<VmAnimReplaceTextures>();
+        second.textures = [a];
+        Assert.True(second.ReplaceTexture(0));
+        Assert.True(second.ReplaceTexture(-1));
+        second.IsEnabled = false;
+        Assert.Same(a, bare.Material.MainTexture);
     }
 
     [Fact]

@@ -32,6 +32,7 @@ public class ScriptTests : ScenarioTest
     // Sums go from left to right.
     [InlineData("[x] := 2 + 3 * 4\nprint [x]", "20")]
     [InlineData("[x] := 0.1 + 0.2\n[y] := 7 / 2\n[z] := -1 - 1\nprint [x] [y] [z]", "0.3 3.5 -2")]
+    [InlineData("[x] := 123456789\nprint [x]", "123456789")]
     [InlineData("[x] := two words\n[y] :==1 + 1\n[z] := 4:4\nprint [x] [y] [z]", "two words 1 + 1 4")]
     // Variables: everybody's, and a thread's own.
     [InlineData("[x] := a\n[x]$ := b\nprint [x]", "b")]

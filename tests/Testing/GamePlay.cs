@@ -123,12 +123,37 @@ public abstract class GamePlay : GameTest
         }
     }
 
-    /// <summary>A touch on one of the gate's answers, until it has been judged. Whoever calculates takes longer than for a double click.</summary>
+    /// <summary>The digits that stand in the gate as words.</summary>
+    protected static string WantedDigits
+    {
+        get
+        {
+            string[] names = ["ZERO", "ONE", "TWO", "THREE", "FOUR", "FIVE", "SIX", "SEVEN", "EIGHT", "NINE"];
+            var words = Search.First<ParentalGateNumbersUIView>()!.TaskText.Text.Split(", ").Select(w => w[(w.IndexOf('>') + 1)..]);
+            return string.Concat(words.Select(w => Array.FindIndex(names, name => Texts.Get("zkv/PARENTAL_GATE_" + name) == w)));
+        }
+    }
+
+    /// <summary>Types on the gate's keys; ← takes a digit back.</summary>
+    protected static void Type(IEnumerable<char> keys)
+    {
+        foreach (var key in keys)
+        {
+            Tap(Search.First<ParentalGateNumberPad>()!.Owner.Find(key == '←' ? "Content/Back" : $"Content/Digit{key}")!.Transform.Position);
+            Seconds(0.1);
+        }
+    }
+
+    /// <summary>From now on the gate asks this.</summary>
+    protected static void LetGateAsk(ParentalGateLogic logic) =>
+        ((ParentalGateSettings)ParentalGate.GateService.ParentalGate.Settings).RemoteValue = new(new() { ["Default"] = new() { Type = logic } }, null, null, null);
+
+    /// <summary>Answers what the gate asks, until that has been judged. Whoever thinks takes longer than for a double click.</summary>
     protected static void Answer(bool right)
     {
-        var gate = Search.First<ParentalGateSumUIView>() ?? throw new InvalidOperationException("there is no gate");
         Seconds(0.3);
-        Tap(Array.Find(gate.AnswerButtons, b => b.IsAnswerCorrect == right)!.Button.Transform.Position);
+        if (Search.First<ParentalGateSumUIView>() is { } sum) Tap(Array.Find(sum.AnswerButtons, b => b.IsAnswerCorrect == right)!.Button.Transform.Position);
+        else Type(right ? WantedDigits : WantedDigits.Reverse());
         Seconds(0.4);
     }
 

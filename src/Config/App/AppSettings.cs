@@ -131,7 +131,7 @@ public sealed class AppInformation
     public string bundleVersion
     {
         get => OrAdd(bundleVersions, FirstVersion);
-        set => bundleVersions[activeAppType] = AppVersions.GetAppVersion(value).ToString();
+        set => bundleVersions[activeAppType] = GetVersion(value).ToString();
     }
 
     public string ShortBundleId
@@ -154,14 +154,27 @@ public sealed class AppInformation
 
     public bool SplitBinary
     {
-        get => splitBinary.GetValueOrDefault(activeAppType);
+        get => (splitBinary.Count > 0 ? splitBinary : SetValueForEnumKeys(splitBinary, false)).GetValueOrDefault(activeAppType);
         set => splitBinary[activeAppType] = value;
     }
 
     public string bundleIdentifier => GetBundleIdentifier(activeAppType);
     public string appId => bundleIdentifier;
     public string appUrlScheme => bundleIdentifier;
-    public int assetBundleCode => AppVersions.GetAssetBundleCode(AppVersions.GetAppVersion(bundleVersion));
+    public int assetBundleCode => AppVersions.GetAssetBundleCode(GetVersion(bundleVersion));
+
+    public Version GetVersion(string text) => AppVersions.GetAppVersion(text);
+    public int GetBundleCode(Version version) => AppVersions.GetAppBundleCode(version);
+    public void UpdateBuildVersion(string newVersion, bool flag = false) => bundleVersion = newVersion;
+
+    /// <summary>Gives each member of the enumeration that names the entries the same value, or a new one of its own.</summary>
+    public static Dictionary<TKey, TValue> SetValueForEnumKeys<TKey, TValue>(Dictionary<TKey, TValue> dictionary, TValue value, bool createInstance = false) where TKey : notnull
+    {
+        if (typeof(TKey).IsEnum)
+            foreach (TKey key in Enum.GetValues(typeof(TKey))) dictionary[key] = createInstance ? Activator.CreateInstance<TValue>() : value;
+        else Report.Error("Bad EnumKey: " + typeof(TKey).Name);
+        return dictionary;
+    }
 
     public void NotifyOrunAppType(OrunAppType type) => orunAppTypeEvent?.Invoke(type);
 

@@ -42,6 +42,7 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
         TryGetAppInfoByTag(GetTagOfPaidVersionOfTheApp(tag), out var paid) && paid.IsInstalled(forceCheck)
         || TryGetAppInfoByTag(tag, out var info) && info.IsInstalled(forceCheck);
 
+    public AppIdentifierInfo? GetAppIdentifierInfoById(string? appId) => GetAppEntryById(appId);
     public AppIdentifierInfo? GetAppEntryById(string? appId) => appId.IsNullOrEmpty() ? null : Apps.Values.FirstOrDefault(a => a.AppId == appId);
 
     public IReadOnlyList<AppIdentifierInfo> GetAppIdentifiers() => document.State.Identifiers;

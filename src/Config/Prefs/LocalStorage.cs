@@ -120,6 +120,9 @@ public class LocalStorage : IDisposable
         if (HasKey(key)) values.Remove(key);
     }
 
+    /// <summary>Saves what has changed, if every change is to be saved at once.</summary>
+    public bool TryAutoSave() => AutoSave && Save();
+
     /// <summary>Adds what an older file holds and the store lacks.</summary>
     protected void LoadData(string filePath) => values.Fill(filePath);
 

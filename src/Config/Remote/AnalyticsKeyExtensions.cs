@@ -7,6 +7,9 @@ public static class AnalyticsKeyExtensions
     public static float AsRemoteFloat(this AnalyticsKey key, float or) => RemoteConfig.GetFloat(key, or);
     public static string AsRemoteString(this AnalyticsKey key, string or) => RemoteConfig.GetString(key, or);
 
+    /// <summary>The elements whose places, counted from 0, are wanted.</summary>
+    public static IEnumerable<T> WhereIndex<T>(this IEnumerable<T> sequence, Func<int, bool> predicate) => sequence.Where((_, i) => predicate(i));
+
     public static (string Remote, string Cache) RemoteAndCacheKeysWithoutStore(this AnalyticsKey key, string cachePrefix) =>
         (key.ToStringWithoutStore(), $"{cachePrefix}_{key.ToStringWithoutStore()}");
 

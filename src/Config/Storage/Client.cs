@@ -31,6 +31,27 @@ public static class Client
 
     public static StorageService ovhStorageService => service ??= ovhClient.GetBlobService();
 
+    // By purpose: whoever adds a second kind of storage tells them apart here.
+    public static StorageServiceClient defaultClient => GetStorageClient(OrunAppStorageServices.OVH);
+    public static StorageServiceClient audioLoaderClient => GetStorageClient(OrunAppStorageServices.OVH);
+    public static StorageServiceClient crossPromotionClient => GetStorageClient(OrunAppStorageServices.OVH);
+    public static StorageService StorageService => GetStorageService(OrunAppStorageServices.OVH);
+    public static StorageService StorageServiceForShell => GetStorageService(OrunAppStorageServices.OVH);
+    public static StorageService StorageServiceForAudioLoader => GetStorageService(OrunAppStorageServices.OVH);
+    public static StorageService StorageServiceForCrossPromo => GetStorageService(OrunAppStorageServices.OVH);
+
+    public static StorageServiceClient GetStorageClient(OrunAppStorageServices kind)
+    {
+        Init();
+        return ovhClient;
+    }
+
+    public static StorageService GetStorageService(OrunAppStorageServices kind)
+    {
+        Init();
+        return ovhStorageService;
+    }
+
     public static void Init()
     {
         if (isInitialized) return;

@@ -6,11 +6,13 @@ namespace Pexil.Config;
 /// </summary>
 public static class FileLoader
 {
-    public static StorageService GetStorageService(LoadSet loadSet)
+    public static StorageService GetStorageService(LoadSet loadSet) => loadSet switch
     {
-        Client.Init();
-        return Client.ovhStorageService;
-    }
+        LoadSet.SHELL => Client.StorageServiceForShell,
+        LoadSet.AUDIO_LOADER => Client.StorageServiceForAudioLoader,
+        LoadSet.CROSS_PROMO => Client.StorageServiceForCrossPromo,
+        _ => Client.StorageService,
+    };
 
     public static void GetTextBlob(LoadSet loadSet, Action<RestResponse>? callback, string resourcePath) =>
         GetStorageService(loadSet).GetTextBlob(callback, resourcePath);

@@ -37,13 +37,21 @@ public sealed class AudioSourceFactory
 /// <summary>Plays tunes and keeps the volume of each type.</summary>
 public sealed class AudioService(AudioSourceFactory audioSourceFactory, AudioServiceData data)
 {
+    private static readonly AudioType[] Others = [AudioType.Sfx, AudioType.Background, AudioType.Music, AudioType.VoiceBack];
+
+    private readonly HashSet<object> speakers = [];
+    private readonly Dictionary<AudioType, float> volumes = [];
+
+    /// <summary>Only the main voice is to be heard now.</summary>
+    public bool AreOthersMuted => speakers.Count > 0;
+
     /// <summary>A tune that does not repeat goes by itself when it has played out.</summary>
     public AudioSource Play(Tune tune)
     {
         var group = MixerGroups.Find(data.AudioTypeToMixerGroupMap[tune.Type]) ?? throw new AudioServiceException("Dont have this group in mixer");
         var source = audioSourceFactory.Instantiate(tune, group);
         source.Play();
-        if (!tune.IsRepeatable) source.Owner.Destroy(MathF.Abs(tune.Clip.Length / tune.Speed));
+        if (!tune.IsRepeatable) StopWhenOver(source).Forget();
         return source;
     }
 
@@ -54,10 +62,36 @@ public sealed class AudioService(AudioSourceFactory audioSourceFactory, AudioSer
         source.Owner.Destroy();
     }
 
+    /// <summary>
+    /// All types but the main voice are silent until everybody who asked for it has unmuted them. Their volumes are kept here,
+    /// once for all, so that nobody takes another's silence for them.
+    /// </summary>
+    public void MuteOthers(object speaker)
+    {
+        if (!speakers.Add(speaker) || speakers.Count > 1) return;
+        foreach (var type in Others)
+        {
+            volumes[type] = GetVolume(type);
+            SetVolume(type, 0);
+        }
+    }
+
+    public void UnmuteOthers(object speaker)
+    {
+        if (!speakers.Remove(speaker) || speakers.Count > 0) return;
+        foreach (var (type, volume) in volumes) SetVolume(type, volume);
+    }
+
     public void SetVolume(AudioType type, float value)
     {
         if (MixerGroups.Find(type.ToString()) is { } group) group.Volume = value;
     }
 
     public float GetVolume(AudioType type) => (MixerGroups.Find(type.ToString()) ?? throw new AudioServiceException("Dont have this group in mixer")).Volume;
+
+    private async Task StopWhenOver(AudioSource source)
+    {
+        await source.WhenOver();
+        Stop(source);
+    }
 }

@@ -42,12 +42,13 @@ public static class InjectionContainerExtensions
     public static T Instantiate<T>(this Context container, T template, Transform? parent = null) where T : Component
     {
         var index = template.Owner.Components.Where(c => c is T).ToList().IndexOf(template);
-        template.Owner.IsOn = true;
-        return template.Owner.Copy(parent).GetAll<T>().ElementAt(Math.Max(index, 0));
+        return container.Instantiate(template.Owner, parent).GetAll<T>().ElementAt(Math.Max(index, 0));
     }
 
+    /// <summary>Ends with a cancellation if the scene went while its template was loaded: no copy may stray into the next scene.</summary>
     public static SceneObject Instantiate(this Context container, SceneObject template, Transform? parent = null)
     {
+        if (container.IsOver || parent is { Owner.IsDestroyed: true }) throw new OperationCanceledException($"There is no place for {template.Name} any more");
         template.IsOn = true;
         return template.Copy(parent);
     }

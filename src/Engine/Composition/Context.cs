@@ -36,6 +36,9 @@ public sealed class Context : ISceneContext
     /// <summary>The context of the run.</summary>
     public static Context? Project { get; private set; }
 
+    /// <summary>What it was made for has ended.</summary>
+    public bool IsOver { get; private set; }
+
     /// <summary>Starts the run's context, and from now on gives every component its services and every scene a context.</summary>
     public static Context StartProject(params IEnumerable<IInstaller> installers)
     {
@@ -197,5 +200,9 @@ public sealed class Context : ISceneContext
     /// <summary>Makes all initialisables, then runs them by order number and binding order.</summary>
     public void Initialize() => life.Initialize(this);
 
-    public void Dispose() => life.Dispose();
+    public void Dispose()
+    {
+        life.Dispose();
+        IsOver = true;
+    }
 }

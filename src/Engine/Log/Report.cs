@@ -35,7 +35,22 @@ public static partial class Report
         public void Message(ReportKind kind, object? context, string format, object?[] arguments)
         {
             var text = Compose(format, arguments);
-            (kind == ReportKind.Plain ? System.Console.Out : System.Console.Error).WriteLine(text.Contains('<') ? Marks.Replace(text, "") : text);
+            Write(kind == ReportKind.Plain ? System.Console.Out : System.Console.Error, text.Contains('<') ? Marks.Replace(text, "") : text);
+        }
+
+        public void Exception(Exception exception, object? context) =>
+            Write(System.Console.Error, context is null ? exception.ToString() : $"{context}: {exception}");
+
+        // The terminal may be closed while the game goes on, and the file behind a console full.
+        private static void Write(TextWriter console, string text)
+        {
+            try
+            {
+                console.WriteLine(text);
+            }
+            catch (IOException)
+            {
+            }
         }
 
         // A report that is written wrongly must not stop the one who reports.
@@ -51,8 +66,5 @@ public static partial class Report
                 return $"{format} [{string.Join(", ", arguments)}]";
             }
         }
-
-        public void Exception(Exception exception, object? context) =>
-            System.Console.Error.WriteLine(context is null ? exception.ToString() : $"{context}: {exception}");
     }
 }

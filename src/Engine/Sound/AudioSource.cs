@@ -6,6 +6,9 @@ namespace Pexil.Engine;
 /// </summary>
 public sealed class AudioSource : Component
 {
+    // In seconds. A busy computer may keep its sound device waiting, but not for so long.
+    private const float LongestStandstill = 5;
+
     private AudioClip? clip;
     private Voice? voice;
     private bool isPaused;
@@ -160,6 +163,22 @@ public sealed class AudioSource : Component
         voice = null;
         isPaused = false;
         start = 0;
+    }
+
+    /// <summary>
+    /// Ends when it neither plays nor is paused any more. On a busy computer that is later than its clip's length;
+    /// a device that has stopped for good keeps nobody waiting.
+    /// </summary>
+    public Task WhenOver(CancellationToken token = default)
+    {
+        var place = Sample;
+        float stood = 0;
+        return Wait.Until(() =>
+        {
+            stood = isPaused || Sample != place ? 0 : stood + Clock.Delta;
+            place = Sample;
+            return Running is null || stood >= LongestStandstill;
+        }, token);
     }
 
     protected internal override void Disabled() => Stop();

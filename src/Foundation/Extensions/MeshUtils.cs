@@ -79,8 +79,9 @@ public static class MeshUtils
 
     public static void UpdateBounds(SkinnedMeshRenderer skin, Matrix matrix, ref Bounds bounds, ref int count, bool useVertices = true, int maxBones = -1)
     {
-        if (useVertices) Add(SkinnedMeshHelper.GetSkinnedVertices(skin, matrix, maxBones), Matrix.Identity, ref bounds, ref count);
-        else Add(skin.LocalBounds, 8, matrix * skin.Transform.World, ref bounds, ref count);
+        if (!useVertices) Add(skin.LocalBounds, 8, matrix * skin.Transform.World, ref bounds, ref count);
+        // Without bones no vertex has a place.
+        else if (SkinnedMeshHelper.HasBones(skin)) Add(SkinnedMeshHelper.GetSkinnedVertices(skin, matrix, maxBones), Matrix.Identity, ref bounds, ref count);
     }
 
     /// <summary>The corners of what shows letters.</summary>

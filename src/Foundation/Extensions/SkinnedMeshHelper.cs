@@ -28,7 +28,7 @@ public static class SkinnedMeshHelper
         return places;
     }
 
-    private static bool HasBones(SkinnedMeshRenderer skin) =>
+    internal static bool HasBones(SkinnedMeshRenderer skin) =>
         skin.Bones.Length > 0 && skin.Mesh.Live() is { Vertices.Length: > 0, BindPoses.Length: > 0, BoneWeights.Length: > 0 };
 
     public static int GetMaxBoneCount(SkinnedMeshRenderer? skin = null) => skin.IsLive() ? GetMaxBoneCount(skin.Quality) : GetMaxBoneCount(GlobalWeights);

@@ -33,8 +33,13 @@ public sealed class VmAnimReplaceTextures : Component
 
     protected override void Disabled()
     {
-        restoreActiveIndex = cachedActiveIndex;
-        if (!Owner.IsDestroyed) Show(Original);
+        // Without a texture of its own the renderer keeps the one that it shows.
+        if (originalTexture is not null && !Owner.IsDestroyed)
+        {
+            restoreActiveIndex = cachedActiveIndex;
+            Show(Original);
+        }
+
         Messages.Unsubscribe(VmAnimEventDecorator.ReplaceTextureMessage, AE_ReplaceTexture);
     }
 
@@ -48,7 +53,7 @@ public sealed class VmAnimReplaceTextures : Component
 
     public void ResetTexture()
     {
-        if (Renderer is { } renderer) renderer.Material.MainTexture = originalTexture.Live();
+        if (Renderer is { } renderer && originalTexture.IsAlive()) renderer.Material.MainTexture = originalTexture;
     }
 
     public void AE_ReplaceTexture(int index, SceneObject target)

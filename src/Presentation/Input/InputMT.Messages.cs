@@ -25,12 +25,18 @@ public sealed partial class InputMT
     private const float DoubleClickDistance = 0.05f;
 
     private static SceneObject? previousHitObject, dragObject;
-    private static double lastPressTime;
+    private static double lastPressTime, guardEnd;
     private static Vector3 lastPressPlace;
-    private static bool hasWindowChanged;
+    private static bool isGateOpen;
 
-    /// <summary>A window has come or gone: whoever goes on touching the same place does not mean what lies there now.</summary>
-    public static void TellWindowChanged() => hasWindowChanged = true;
+    /// <summary>A window has come or gone: who has just touched the picture and touches the same place again does not mean what lies there now.</summary>
+    public static void TellWindowChanged() => guardEnd = Clock.RealTime + DoubleClickSeconds;
+
+    private static void OnViewMode(OrunAppUIViewMode mode)
+    {
+        isGateOpen = mode.HasFlag(OrunAppUIViewMode.ParentalGateView);
+        TellWindowChanged();
+    }
 
     private static void RefreshMouseEvents(SceneObject? hitObject)
     {
@@ -70,10 +76,13 @@ public sealed partial class InputMT
 
     private static bool IsRestOfDoubleClick()
     {
-        var isRest = hasWindowChanged && Clock.RealTime - lastPressTime < DoubleClickSeconds
+        var now = Clock.RealTime;
+        var isRest = now < guardEnd && now - lastPressTime < DoubleClickSeconds
             && Vector3.Distance(currentMousePosition, lastPressPlace) < DoubleClickDistance * Screen.Height;
-        // Children touch on and on, and must not get through the gate by that.
-        (lastPressTime, lastPressPlace, hasWindowChanged) = (Clock.RealTime, currentMousePosition, isRest);
+        (lastPressTime, lastPressPlace) = (now, currentMousePosition);
+        if (!isRest) guardEnd = 0;
+        // Children touch on and on: at the gate they must not get through by that, elsewhere they are to be answered soon.
+        else if (isGateOpen) guardEnd = now + DoubleClickSeconds;
         return isRest;
     }
 

@@ -16,8 +16,8 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     {
         menuNavigator = new();
         lastFrame = -1;
-        isInitialized = hasWindowChanged = false;
-        lastPressTime = 0;
+        isInitialized = isGateOpen = false;
+        lastPressTime = guardEnd = 0;
         raycastUtility.Reset();
         ResetPointer();
         previousHitObject = dragObject = null;
@@ -197,6 +197,6 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
         isInitialized = true;
         menuNavigator.OnInteraction += OnMenuInteraction;
         menuNavigator.OnNavigation += OnMenuNavigation;
-        Messages.Subscribe(AppState.ViewModeMessage, (OrunAppUIViewMode _) => TellWindowChanged());
+        Messages.Subscribe(AppState.ViewModeMessage, OnViewMode);
     }
 }

@@ -72,8 +72,7 @@ public sealed class AddHider : NarvoSceneComponent, IInitializable, IDisposable
 
     private async Task LayOut()
     {
-        // Without banners the picture keeps its shape.
-        if (!advertisementService.BannerEnabled || !AspectRatioPresetsAggregator.IsLive()) return;
+        if (!AspectRatioPresetsAggregator.IsLive()) return;
         await Wait.Frames(2, WhileAlive);
         AspectRatioPresetsAggregator.Setup();
     }

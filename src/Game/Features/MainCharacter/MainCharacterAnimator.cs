@@ -6,11 +6,19 @@ public sealed class MainCharacterAnimator : NarvoSceneComponent
     public Animator Animator = null!;
 
     private readonly NarvoCancellationTokenSource cancellationTokenSource = new();
+
+    // Goes along with all that a flow awaits, and into nothing else.
+    private readonly AsyncLocal<CancellationToken?> flow = new();
+
     private IReadOnlyDictionary<MainCharacterAnimationName, MainCharacterAnimation> animationCommands = null!;
     private IMainCharacterLipSyncPlayer lipSyncPlayer = null!;
     private MainCharacterAnimationName currentAnimationName;
 
-    public CancellationToken CancellationToken => cancellationTokenSource.Token;
+    /// <summary>
+    /// Another one after every stop. A flow keeps the one with which it began: once stopped, it neither moves nor speaks again,
+    /// whatever it waited for.
+    /// </summary>
+    public CancellationToken CancellationToken => IsDestroyed ? new(true) : flow.Value ?? cancellationTokenSource.Token;
 
     private MainCharacterAnimation? CurrentAnimation => GetAnimation(currentAnimationName);
 
@@ -23,20 +31,26 @@ public sealed class MainCharacterAnimator : NarvoSceneComponent
     /// <summary>Whether the figure is in that animation's state right now.</summary>
     public bool IsCurrentAnimation(MainCharacterAnimationName name) => Animator.IsTag(animationCommands[name].AnimationStateName, 0);
 
+    /// <summary>All that the calling method does from now on is one flow.</summary>
+    public void BeginFlow() => flow.Value = cancellationTokenSource.Token;
+
     public async Task PlayAnimation(MainCharacterAnimationName animationName, bool withLipSync)
     {
         var next = animationCommands[animationName];
+        var cancellationToken = CancellationToken;
+        cancellationToken.ThrowIfCancellationRequested();
         Animator.Speed = 1;
         // Animations that share a parameter overwrite each other.
         if (CurrentAnimation is { } current && current.AnimationParameter != next.AnimationParameter)
         {
             current.Stop();
             await current.WaitAnimationEnd();
+            cancellationToken.ThrowIfCancellationRequested();
         }
 
         currentAnimationName = animationName;
-        if (withLipSync && lipSyncPlayer.MayPlayWithLipSync(next)) await lipSyncPlayer.PlayWithLipSync(next, Animator, CancellationToken);
-        else await next.PLay(Animator, CancellationToken);
+        if (withLipSync && lipSyncPlayer.MayPlayWithLipSync(next)) await lipSyncPlayer.PlayWithLipSync(next, Animator, cancellationToken);
+        else await next.PLay(Animator, cancellationToken);
     }
 
     public void StopCurrentAnimation()

@@ -24,6 +24,7 @@ public sealed class MainCharacterService(MainCharacterFactory factory)
         OnFlowStarted?.Invoke(this, EventArgs.Empty);
         character.IsPaused = false;
         IsPlaying = true;
+        character.Animator.BeginFlow();
         foreach (var command in commands)
         {
             await Wait.UntilLater(() => !character.IsPaused, character.CancellationToken);

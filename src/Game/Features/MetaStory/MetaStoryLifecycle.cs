@@ -23,7 +23,7 @@ public sealed class MetaStoryLifecycle(
     Config.AppState appState)
     : IInitializable, IDisposable
 {
-    private bool isSkipped, isLeaving, isOver;
+    private bool isSkipped, isLetterNew, isLeaving, isOver;
     private Task<List<PresentBox>>? presents;
 
     public event EventHandler<MetaStoryLifecycleEventArgs>? OnFirstStageStarted, OnFirstStageFinished, OnSecondStageStarted, OnSecondStageFinished, OnSkipped, OnExit, OnSelectBox;
@@ -122,8 +122,10 @@ public sealed class MetaStoryLifecycle(
         presents = BringPresents();
         await presents;
         var commands = commandsFactory.CreateSecondStageCommands();
-        if (isSkipped) commands.Insert(0, new HearLetterCommand(letterFactory));
-        await mainCharacterService.StartFlow(MainCharacter!, commands);
+        if (isSkipped || isLetterNew) commands.Insert(0, new HearLetterCommand(letterFactory));
+        // A new flow would speak behind a view that was opened meanwhile.
+        await Wait.Until(() => !viewState.IsAnyViewOpened, MainCharacter!.WhileAlive);
+        await mainCharacterService.StartFlow(MainCharacter, commands);
         Tell(OnSecondStageFinished, timerService.CurrentSeconds);
     }
 
@@ -137,12 +139,18 @@ public sealed class MetaStoryLifecycle(
         return row;
     }
 
-    // Other words begin with the letter then.
+    // It may be another letter then, with which other words begin. Nobody names it any more once it stands, so it says itself.
     private void ExchangePresents(LanguageChangedEventArgs args)
     {
-        if (presents is null) return;
+        if (presents is null)
+        {
+            isLetterNew = letterAnimator.IsLetterFitForFirstStage;
+            return;
+        }
+
         presents = Exchange(presents);
         presents.Forget();
+        new HearLetterCommand(letterFactory).Execute(MainCharacter!).Forget();
     }
 
     private async Task<List<PresentBox>> Exchange(Task<List<PresentBox>> old)

@@ -10,7 +10,8 @@ public class UIButtonWithParentalGate : UIButton
 
     protected override Task OnClick()
     {
-        parentalGateService.CreateUIView(OnParentalEndAction);
+        // The menu may have closed while the button moved.
+        if (!IsDestroyed) parentalGateService.CreateUIView(OnParentalEndAction);
         return Task.CompletedTask;
     }
 

@@ -13,6 +13,13 @@ public sealed class SettingsView : View
 
     /// <summary>Past the stack of views.</summary>
     public void Close() => OnClose();
+
+    public override void OnClose()
+    {
+        // A gate that has opened in the same moment would stand over the running game.
+        Search.First<ParentalGateUIView>()?.Close();
+        base.OnClose();
+    }
 }
 
 /// <summary>Stands the menu's buttons in a column. Languages without syllables have no choice of reading mode; the others close up.</summary>

@@ -45,8 +45,9 @@ public sealed class MetaStatusInfoService(
     /// <summary>The first that applies. Asking changes nothing.</summary>
     public MetaStatus DefineCurrentStatus() =>
         isFirstLaunch ? CountLaunchMeta == 1 ? MetaStatus.FirstSession : MetaStatus.FirstLaunch
-        : metaLettersService.MayTransferFromMeta && !TransferFromMetaPresented ? MetaStatus.OpenedTransferFromMeta
+        // Praise is true only now; the offer can wait.
         : metaTaskService.CompletedButNotPhrasePlayedTasks.Count > 0 ? MetaStatus.BackToLobbyAfterCompleteTask
+        : metaLettersService.MayTransferFromMeta && !TransferFromMetaPresented ? MetaStatus.OpenedTransferFromMeta
         : metaLettersService.CompletedAllLetters ? MetaStatus.FinishAllLetters
         : MetaStatus.BackToLobby;
 

@@ -40,9 +40,10 @@ public sealed class MetaTaskService(MetaTasksData tasksData, MetaLettersService 
     /// <summary>The game may end without a word: a milestone missed then could never be reached again.</summary>
     public void Save() => saveLoadService.Save(TasksDataKey, Tasks);
 
-    public void MarkPhrasePlayed(MetaTask task)
+    /// <summary>Praise for one milestone does for all before it.</summary>
+    public void MarkPhrasesPlayed()
     {
-        task.IsPhasePlayed = true;
+        foreach (var task in CompletedTasks) task.IsPhasePlayed = true;
         Save();
     }
 

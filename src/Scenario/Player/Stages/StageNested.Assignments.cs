@@ -29,9 +29,9 @@ internal sealed partial class StageNested
         for (var i = 0; i < pieces.Length; i++)
         {
             if ("+-*/".Contains(pieces[i], StringComparison.Ordinal)) op = pieces[i];
-            else if (ReadNumber(pieces[i]) is { } number)
+            else if (ReadNumber(pieces[i], out var digits) is { } number)
             {
-                pieces[i] = number.ToString(CultureInfo.InvariantCulture);
+                pieces[i] = digits;
                 (sum, isSum) = op switch
                 {
                     "+" => (sum + number, true),
@@ -46,10 +46,12 @@ internal sealed partial class StageNested
         return isSum ? sum.ToString(CultureInfo.InvariantCulture) : string.Join(' ', pieces);
     }
 
-    // Two whole numbers with ":" between them draw a whole one.
-    private static float? ReadNumber(string text)
+    // Two whole numbers with ":" between them draw a whole one. A long one has more digits than sums are reckoned with.
+    private static float? ReadNumber(string text, out string digits)
     {
-        if (text.Contains('.')) return ParseFloat(text, out var value) ? value : null;
-        return ParseInt(text, out var whole) ? whole : null;
+        (float? number, digits) = text.Contains('.')
+            ? ParseFloat(text, out var value) ? (value, value.ToString(CultureInfo.InvariantCulture)) : (null, text)
+            : ParseInt(text, out var whole) ? ((float?)whole, whole.ToString(CultureInfo.InvariantCulture)) : (null, text);
+        return number;
     }
 }

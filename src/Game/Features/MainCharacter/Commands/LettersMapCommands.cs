@@ -20,17 +20,16 @@ public sealed class WelcomeFlowCommand(
         await talkAnimationsPlayer.Speak(character, await audioProvider.LoadClip(lobbyPhrasesData.RandomWelcomePhrase), startAnimations, talkAnimations);
 }
 
-/// <summary>A milestone is praised, one at each visit.</summary>
+/// <summary>The highest milestone reached is praised.</summary>
 public sealed class CompleteMetaTaskCommand(
     Gestures startAnimations, Gestures talkAnimations,
     MainCharacterAudioProvider audioProvider, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer, MetaTaskService metaTaskService) : IMainCharacterCommand
 {
     public async Task Execute(MainCharacter character)
     {
-        var task = metaTaskService.CompletedButNotPhrasePlayedTasks[0];
-        var line = await audioProvider.LoadClip(task.Phrase);
+        var line = await audioProvider.LoadClip(metaTaskService.CompletedButNotPhrasePlayedTasks[^1].Phrase);
         // Praise that is cut off has been given too.
-        metaTaskService.MarkPhrasePlayed(task);
+        metaTaskService.MarkPhrasesPlayed();
         await talkAnimationsPlayer.Speak(character, line, startAnimations, talkAnimations);
     }
 }

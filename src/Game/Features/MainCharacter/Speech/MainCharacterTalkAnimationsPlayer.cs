@@ -13,6 +13,8 @@ public sealed class MainCharacterTalkAnimationsPlayer
         MainCharacter character, AudioClip line, List<MainCharacterAnimationName> startAnimations, List<MainCharacterAnimationName> talkAnimations,
         bool muteOther = true)
     {
+        // A view may have opened while the line was loaded.
+        await Wait.Until(() => !character.IsPaused, character.CancellationToken);
         Play(character, startAnimations, talkAnimations).Forget();
         await character.PlayAudio(line, muteOther);
         await Stop(character);

@@ -25,6 +25,7 @@ public sealed class LetterAnimator : NarvoSceneComponent
 
     public async Task AppearLetter(StoryLetter letter, CancellationToken cancellationToken)
     {
+        cancellationToken.ThrowIfCancellationRequested();
         FitLetter(letter);
         (LetterParent.Position, LetterParent.LocalScale) = (FirstStageAnchor.Position, Vector3.Zero);
         // The guest is the letter's own animal, which is not to be seen twice.

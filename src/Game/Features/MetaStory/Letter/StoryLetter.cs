@@ -4,6 +4,7 @@ namespace Pexil.Game;
 public sealed class StoryLetter : UIButton
 {
     [Inject] private readonly AudioService audioService = null!;
+    [Inject] private readonly ViewState viewState = null!;
 
     private MetaStoryLifecycle lifecycle = null!;
     private Task voice = Task.CompletedTask;
@@ -12,17 +13,19 @@ public sealed class StoryLetter : UIButton
     public void Construct(MetaStoryLifecycle lifecycle) => this.lifecycle = lifecycle;
 
     /// <summary>Ends when it has spoken. Asked again meanwhile, it does not begin anew.</summary>
-    public Task Say()
-    {
-        if (voice.IsCompleted && Owner.Need<LetterAnimal>().Voice is { } clip) voice = audioService.PlaySound(clip, WhileAlive);
-        return voice;
-    }
+    public Task Say() => voice = voice.IsCompleted ? SayWhenHeard() : voice;
 
     protected override Task OnClick()
     {
         lifecycle.SkipFirstStage().Forget();
         Say().Forget();
         return Task.CompletedTask;
+    }
+
+    private async Task SayWhenHeard()
+    {
+        await Wait.Until(() => !audioService.AreOthersMuted && !viewState.IsAnyViewOpened, WhileAlive);
+        if (Owner.Need<LetterAnimal>().Voice is { } clip) await audioService.PlaySound(clip).WhenOver(WhileAlive);
     }
 }
 
