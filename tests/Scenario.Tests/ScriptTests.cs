@@ -70,7 +70,7 @@ public class ScriptTests : ScenarioTest
     [InlineData("sound Clikc", "there is no sound 'Clikc'")]
     [InlineData("anim Ries <../Body/Head>", "'Root/Body/Head' cannot play 'Ries'")]
     [InlineData("nested 3\n\twait zwei", "'zwei' is no number", 1)]
-    [InlineData("nested twice", "'twice' is no number")]
+    [InlineData("nested twice", "'twice' is no whole number")]
     [InlineData("if [cuont] > 2", "'[cuont]' is no number")]
     [InlineData("if 3>2", "'3>2' is no number")]
     [InlineData("if 3 => 2", "this is no condition")]

@@ -22,12 +22,12 @@ internal partial class Stage
 
     public static bool ArgsContain(string[]? args, string key, int from = 0) => args is not null && from >= 0 && args.Skip(from).Contains(key);
 
-    public int ParseIntDefault(string text, int @default) => ParseInt(text, out var value) ? value : NoNumber(text, @default);
-    public float ParseFloatDefault(string text, float @default) => ParseFloat(text, out var value) ? value : NoNumber(text, @default);
+    public int ParseIntDefault(string text, int @default) => ParseInt(text, out var value) ? value : Default(text, "whole number", @default);
+    public float ParseFloatDefault(string text, float @default) => ParseFloat(text, out var value) ? value : Default(text, "number", @default);
 
-    private T NoNumber<T>(string text, T @default)
+    private T Default<T>(string text, string expected, T @default)
     {
-        if (text != "") TellMistake($"'{text}' is no number");
+        if (text != "") TellMistake($"'{text}' is no {expected}");
         return @default;
     }
 
