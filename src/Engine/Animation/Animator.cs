@@ -141,10 +141,8 @@ public sealed class Animator : Component, IAnimated
         foreach (var track in controller?.Layers.SelectMany(l => l.States.Values).SelectMany(s => s.Clip?.Tracks ?? []) ?? [])
         {
             if (found.ContainsKey((track.Path, track.Property))) continue;
-            var target = track.Path == "" ? Owner : Owner.Find(track.Path);
-            if (target is null || Channel.Find(target, track.Property) is not { } channel)
+            if (Channel.Find(Owner, track) is not { } channel)
             {
-                Report.Warning("{0}: its clips move '{1}: {2}', which is not there", this, track.Path, track.Property);
                 found[(track.Path, track.Property)] = -1;
                 continue;
             }

@@ -73,7 +73,13 @@ public sealed class ClipPlayer : Component, IAnimated
     public bool Play(string? name = null)
     {
         var next = name ?? DefaultClip?.Name;
-        if (next is null || this[next] is not { } state) return false;
+        if (next is null) return false;
+        if (this[next] is not { } state)
+        {
+            Report.Warning("{0}: {1}: it has no clip '{2}'", Owner.Scene.Name, this, next);
+            return false;
+        }
+
         foreach (var other in states)
             if (other != state) End(other);
         state.IsEnabled = true;
