@@ -45,6 +45,16 @@ public class RoundTests : GameTest
     }
 
     [Fact]
+    public void A_round_without_mistakes_leaves_the_log_empty()
+    {
+        Read("en", Letters);
+        var log = new ReportLog();
+        Report.Handler = log;
+        Assert.True(RoundPlayer.Begin(CharacterType.Apple).Play());
+        Assert.Empty(log.Lines);
+    }
+
+    [Fact]
     public void A_round_is_heard()
     {
         Read("de", Syllables);
