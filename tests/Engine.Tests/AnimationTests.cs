@@ -146,13 +146,18 @@ public class AnimationTests : GameTest
         animated.Add<Animator>().Controller = Assets.Need<AnimatorController>("figure");
         var nearer = Player("turn");
         nearer.Transform.Position = new(0, 0, -200);
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        (camera.Transform.Position, camera.HalfHeight, camera.Background) = (new(0, 0, -1000), 180, Color.Black);
+        new SceneObject("confetti").Add<ParticleSystem>().IsLoop = true;
         Seconds(0.2);
         var veil = new SceneObject("veil") { Transform = { Position = new(0, 0, -100) } };
         veil.Add<Veil>();
         var before = (wheel.Transform.LocalRotation, animated.Transform.LocalRotation);
+        using var confettiBefore = Picture();
         var nearerBefore = nearer.Transform.LocalRotation;
         Seconds(1);
         Assert.Equal(before, (wheel.Transform.LocalRotation, animated.Transform.LocalRotation));
+        using (var confettiThen = Picture()) Assert.Equal(confettiBefore.Bytes, confettiThen.Bytes);
         Assert.NotEqual(nearerBefore, nearer.Transform.LocalRotation);
         Assert.Equal(100, lift.Transform.LocalPosition.Y, 2);
 
@@ -160,6 +165,8 @@ public class AnimationTests : GameTest
         Frames(2);
         Assert.NotEqual(before.Item1, wheel.Transform.LocalRotation);
         Assert.NotEqual(before.Item2, animated.Transform.LocalRotation);
+        using var confettiAfter = Picture();
+        Assert.NotEqual(confettiBefore.Bytes, confettiAfter.Bytes);
 
         static SceneObject Player(string clip)
         {
