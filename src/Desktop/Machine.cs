@@ -19,6 +19,18 @@ internal static unsafe class Machine
     public static bool HasGraphicsCard => !OperatingSystem.IsLinux() || File.Exists("/dev/nvidiactl")
         || (Directory.Exists("/dev/dri") && Directory.EnumerateFiles("/dev/dri", "renderD*").Any());
 
+    /// <summary>
+    /// What a Linux without a desktop may lack, with its name in Debian. It comes before all that knows of languages: without ICU the
+    /// runtime would end the program in words of its own.
+    /// </summary>
+    public static string? MissingLibrary()
+    {
+        if (!OperatingSystem.IsLinux()) return null;
+        // Its file's name ends with its version, and the runtime takes any of these.
+        if (!Enumerable.Range(50, 51).Reverse().Any(version => NativeLibrary.TryLoad($"libicuuc.so.{version}", out _))) return "ICU (libicu)";
+        return NativeLibrary.TryLoad("libfontconfig.so.1", out _) ? null : "Fontconfig (libfontconfig1)";
+    }
+
     /// <summary>Before the game is built: what its first decisions rest on.</summary>
     public static void Describe(Options options)
     {

@@ -21,7 +21,7 @@ public sealed class Options
           --make-drawings       prepare all drawings for a quicker start, as ./play does, and end
           --help                show this list
 
-        F11 switches to full screen and back.
+        F11 switches to full screen and back; on macOS it is Control+Command+F.
         """;
 
     public bool Help { get; private set; }

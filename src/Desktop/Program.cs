@@ -1,8 +1,15 @@
 using Pexil.Desktop;
 
+Terminal.Join();
+if (Machine.MissingLibrary() is { } library)
+{
+    Terminal.Complain($"Pexil needs {library}, which this computer lacks. Install it with the system's package manager and start again.");
+    return 1;
+}
+
 if (!Options.TryRead(args, out var options, out var problem))
 {
-    Console.Error.WriteLine(problem);
+    Terminal.Complain(problem);
     return 2;
 }
 
@@ -16,6 +23,12 @@ if (options.MakeDrawings)
 {
     ReadyDrawings.Make();
     return 0;
+}
+
+if (options.AssetFolder is null && !Directory.Exists(Assets.Root))
+{
+    Terminal.Complain("Pexil's other files are missing. Copy or unpack its whole folder, and start it there.");
+    return 1;
 }
 
 Machine.Describe(options);
@@ -52,6 +65,6 @@ try
 }
 catch (Exception e) when (e is SdlException or FileNotFoundException)
 {
-    Console.Error.WriteLine(e is SdlException ? $"Pexil cannot open its window: {e.Message}. It needs a screen; ./play brings one where there is none." : e.Message);
+    Terminal.Complain(e is SdlException ? $"Pexil cannot open its window: {e.Message}. It needs a screen." : e.Message);
     return 1;
 }

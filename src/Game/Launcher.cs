@@ -13,8 +13,8 @@ public static class Launcher
     private static readonly string[] Projects =
         ["Foundation", "Config", "Presentation", "Core", "Alphabet", "Scenario", "ParentMenus", "Ads", "CrossPromo", "Game"];
 
-    // The game as shipped needs nothing of these; scenes and graphs from elsewhere may.
-    private static readonly string[] Rest = ["Imaging", "OlderScenes"];
+    // The game as shipped needs nothing of this; scenes and graphs from elsewhere may.
+    private const string Rest = "OlderScenes";
 
     /// <summary>Builds the first scene; the steps that follow play it.</summary>
     public static void Start(string? scene = null)
@@ -48,7 +48,7 @@ public static class Launcher
         // These need nothing of each other, and each wakes another part of the runtime. What is stored is not needed at once.
         // Nor is the empty record: reading it makes the reader ready for those that the services have stored.
         var stored = Task.WhenAll(Task.Run(static () => LocalPrefs.Storage), Task.Run(static () => Json.ReadSaved<SessionInfo>("{}")));
-        var others = Task.WhenAll(Task.Run(ReadTypes), Task.Run(() => FindDrawings(drawings)));
+        var others = Task.WhenAll(Task.Run(ReadTypes), Task.Run(() => FindDrawings(drawings)), Task.Run(static () => Prefs.Has("")));
         StartLayers();
         // Assets are for one thread at a time.
         others.GetAwaiter().GetResult();
@@ -65,7 +65,7 @@ public static class Launcher
     public static void ReadTypes()
     {
         foreach (var project in Projects) TypeTable.Register(Assembly.Load(project));
-        foreach (var project in Rest) TypeTable.RegisterBehind(project);
+        TypeTable.RegisterBehind(Rest);
     }
 
     private static void StartServices()
@@ -104,6 +104,7 @@ public static class Launcher
         AudioClip.OtherWords = SoundAddresses.ToFile;
         MainThreadDispatcher.Initialize();
         InputMT.AddToInitialization();
+        if (Device.IsDevelopment) TouchMistakes.Watch();
         AppsIdentifiersContoller.AddToInitialization();
         AppsCountriesController.AddToInitialization();
         CrossPromoStateController.AddToInitialization();

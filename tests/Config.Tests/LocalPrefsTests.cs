@@ -36,11 +36,12 @@ public class LocalPrefsTests : ConfigTest
     [InlineData(-12, "2 1")]
     [InlineData(60, "1 1")]
     [InlineData(0, "1 1")]
-    public void Of_a_damaged_file_counts_what_can_be_read_and_the_one_before_fills_the_gaps(int end, string left)
+    public void Of_a_damaged_file_counts_what_can_be_read_and_its_copy_fills_the_gaps(int end, string left)
     {
-        var main = Path.Combine(Folder, "ovlocalprefs.bytes");
+        var (main, older) = (Path.Combine(Folder, "ovlocalprefs.bytes"), "");
         foreach (var value in new[] { 1, 2 })
         {
+            if (value == 2) older = File.ReadAllText(main);
             LocalPrefs.SetInt("a", value);
             LocalPrefs.SetInt("b", value);
             Assert.True(Save());
@@ -49,6 +50,7 @@ public class LocalPrefsTests : ConfigTest
         Restart();
         var damaged = File.ReadAllText(main)[..(end < 0 ? ^-end : end)];
         File.WriteAllText(main, damaged);
+        File.WriteAllText(main + ".before", older);
         Assert.Equal(left, $"{LocalPrefs.GetInt("a")} {LocalPrefs.GetInt("b")}");
         LocalPrefs.SetInt("c", 3);
         Assert.True(Save());

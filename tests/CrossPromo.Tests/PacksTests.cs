@@ -101,12 +101,21 @@ public sealed class PacksTests : GameTest
     }
 
     [Fact]
-    public void A_pack_that_nobody_used_for_a_week_goes_with_the_next_start()
+    public void A_pack_that_nobody_used_for_a_week_goes_with_the_next_start_but_nothing_that_a_family_keeps_there()
     {
-        foreach (var name in new[] { "old", "new" }) PackCache.Write(name, "1", Zip("{}"));
-        foreach (var file in Directory.GetFiles(PackCache.Root, "*.pack", SearchOption.AllDirectories).Take(1)) File.SetLastWriteTimeUtc(file, Clock.UtcNow - TimeSpan.FromDays(8));
+        foreach (var name in new[] { "old", "mixed", "new" }) PackCache.Write(name, "1", Zip("{}"));
+        var packs = Directory.GetFiles(PackCache.Root, "*.pack", SearchOption.AllDirectories);
+        foreach (var old in packs[..2]) File.SetLastWriteTimeUtc(old, Clock.UtcNow - TimeSpan.FromDays(8));
+        File.WriteAllText(packs[0] + ".new", "a save that was interrupted");
+        var (mixed, photos) = (Path.GetDirectoryName(packs[1])!, Path.Combine(PackCache.Root, "photos"));
+        Directory.CreateDirectory(Path.Combine(photos, "empty"));
+        string[] own = [Path.Combine(photos, "a.jpg"), Path.Combine(photos, "name"), Path.Combine(mixed, "b.jpg"), Path.Combine(PackCache.Root, "c.pack")];
+        foreach (var file in own) File.WriteAllText(file, "ours");
         Start();
-        WaitFor(() => PackCache.Names.Count == 1);
+        WaitFor(() => Directory.GetDirectories(PackCache.Root).Length == 3 && Directory.GetFiles(mixed).Length == 1);
+        Assert.Single(PackCache.Names);
+        Assert.All(own, file => Assert.True(File.Exists(file), file));
+        Assert.True(Directory.Exists(Path.Combine(photos, "empty")));
     }
 
     [Fact]

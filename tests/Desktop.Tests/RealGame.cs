@@ -14,13 +14,18 @@ internal sealed partial class RealGame : IDisposable
     private readonly Process game;
     private readonly SoundServer? sound;
     private readonly string[] words;
+    private readonly string? shipped;
 
-    /// <summary>Plays a scene of the tests' own, or the game as it is shipped when none is named.</summary>
+    /// <summary>
+    /// Plays a scene of the tests' own, or the game as it is shipped when nothing is named: where PEXIL_SHIPPED names a program that
+    /// tools/publish has made, that one.
+    /// </summary>
     public RealGame(string? scene = null, params string[] words) : this(scene, (SoundServer?)null, words) { }
 
     public RealGame(string? scene, SoundServer? sound, params string[] words)
     {
         this.sound = sound;
+        if (scene is null && words is []) shipped = Environment.GetEnvironmentVariable("PEXIL_SHIPPED");
         // Without a pointer: it is painted into the screen's memory, over what the tests look at.
         screen = Start("Xvfb", ["-displayfd", "1", "-fbdir", folder, "-screen", "0", "1280x800x24", "-nolisten", "tcp", "-nocursor"]);
         Display = ":" + screen.StandardOutput.ReadLine();
@@ -150,14 +155,16 @@ internal sealed partial class RealGame : IDisposable
         return program.ExitCode;
     }
 
-    private Process StartGame(params string[] usual) => Start(Path.Combine(AppContext.BaseDirectory, "Pexil"), [.. usual, .. words]);
+    private Process StartGame(params string[] usual) => Start(shipped ?? Path.Combine(AppContext.BaseDirectory, "Pexil"), [.. usual, .. words]);
 
     private Process Start(string program, string[] words)
     {
         var start = new ProcessStartInfo(program, words) { RedirectStandardOutput = true, RedirectStandardError = true, RedirectStandardInput = true };
+        // Families have no SDK: nothing leads to this machine's.
+        if (program == shipped) start.Environment.Clear();
+        else start.Environment["PATH"] = folder + ":" + start.Environment["PATH"];
         start.Environment["DISPLAY"] = Display;
         start.Environment.Remove("WAYLAND_DISPLAY");
-        start.Environment["PATH"] = folder + ":" + start.Environment["PATH"];
         // Libraries complain when they have no place of their own.
         start.Environment["XDG_RUNTIME_DIR"] = folder;
         // Nobody hears the tests: the game finds no loudspeaker, on any machine, but at most a silent one.

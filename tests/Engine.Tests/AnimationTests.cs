@@ -136,6 +136,41 @@ public class AnimationTests : GameTest
         Assert.Throws<ArgumentException>(() => animator.Play("Flying"));
     }
 
+    [Fact]
+    public void Behind_a_veil_loops_stand_still_and_what_has_an_end_gets_there()
+    {
+        Asset("animations/turn.json", """{ "length": 10, "wrap": "Loop", "objects": { "": { "rotation": [[0, 0, "line"], [10, 360]] } } }""");
+        Asset("animations/rise.json", """{ "objects": { "": { "position.y": [[0, 0], [0.5, 100]] } } }""");
+        Asset("animations/figure.json", """{ "layers": { "Base": { "states": { "Turning": { "clip": "turn" } } } } }""");
+        SceneObject wheel = Player("turn"), lift = Player("rise"), animated = new("animated");
+        animated.Add<Animator>().Controller = Assets.Need<AnimatorController>("figure");
+        var nearer = Player("turn");
+        nearer.Transform.Position = new(0, 0, -200);
+        Seconds(0.2);
+        var veil = new SceneObject("veil") { Transform = { Position = new(0, 0, -100) } };
+        veil.Add<Veil>();
+        var before = (wheel.Transform.LocalRotation, animated.Transform.LocalRotation);
+        var nearerBefore = nearer.Transform.LocalRotation;
+        Seconds(1);
+        Assert.Equal(before, (wheel.Transform.LocalRotation, animated.Transform.LocalRotation));
+        Assert.NotEqual(nearerBefore, nearer.Transform.LocalRotation);
+        Assert.Equal(100, lift.Transform.LocalPosition.Y, 2);
+
+        veil.Destroy();
+        Frames(2);
+        Assert.NotEqual(before.Item1, wheel.Transform.LocalRotation);
+        Assert.NotEqual(before.Item2, animated.Transform.LocalRotation);
+
+        static SceneObject Player(string clip)
+        {
+            var o = new SceneObject(clip);
+            var player = o.Add<ClipPlayer>();
+            player.DefaultClip = Assets.Need<AnimationClip>(clip);
+            player.Play();
+            return o;
+        }
+    }
+
     [Theory]
     [InlineData("""{ "A": { "to": { "B": "end" } } }""", "Base.A", "B")]
     [InlineData("""{ "A": { "to": { "B": "Jump" } }, "B": {} }""", "Base.A", "Jump")]

@@ -51,6 +51,41 @@ public class DrawingTests : GameTest
     }
 
     [Fact]
+    public void What_stands_in_a_crop_is_seen_only_there_and_takes_no_more_pixels()
+    {
+        var frame = new SceneObject("frame").Add<Crop>();
+        frame.Size = new(100, 60);
+        frame.Transform.Position = new(40, 0, 0);
+        var holder = new SceneObject("holder", frame.Transform);
+        var sizes = new List<SKSizeI>();
+        var large = new SceneObject("large", holder.Transform).Add<PictureRenderer>();
+        large.Texture = new Artwork(SKRect.Create(1000, 1000), canvas =>
+        {
+            sizes.Add(canvas.DeviceClipBounds.Size);
+            canvas.Clear(SKColors.Red);
+        });
+        large.Size = new(100_000, 100_000);
+        string Seen()
+        {
+            using var picture = Picture();
+            (int X, int Y)[] places = [(360, 180), (313, 180), (407, 180), (360, 153), (360, 207), (300, 180), (420, 180), (360, 140), (360, 220)];
+            return string.Concat(places.Select(p => picture.GetPixel(p.X, p.Y) == SKColors.Red ? 'x' : '.'));
+        }
+
+        Assert.Equal("xxxxx....", Seen());
+        Assert.All(sizes, s => Assert.InRange(s.Width, 1, 110));
+        // What comes after it is whole, and it moves along with its frame.
+        var after = new SceneObject("after").Add<PictureRenderer>();
+        (after.Size, after.Color) = (new(20, 20), Color.Parse("#FF0000"));
+        after.Transform.Position = new(-20, 0, -5);
+        Assert.Equal("xxxxxx...", Seen());
+        frame.Transform.Position = new(1000, 0, 0);
+        Assert.Equal(".....x...", Seen());
+        frame.IsEnabled = false;
+        Assert.Equal("xxxxxxxxx", Seen());
+    }
+
+    [Fact]
     public void Near_things_cover_far_ones_and_equals_follow_the_tree()
     {
         var far = Square("far", 10, "#FF0000");

@@ -6,6 +6,7 @@ namespace Pexil.Engine.Tests;
 public class StorageTests : GameTest
 {
     private const string SaverVariable = "PEXIL_SAVE_WITHOUT_END";
+    private string Copy => ValuesFile + ".before";
     private string ValuesFile => Path.Combine(DataFolder, "values.json");
 
     [Fact]
@@ -21,24 +22,31 @@ public class StorageTests : GameTest
         Assert.Equal((5, 1f, "or"), (Prefs.Get("text", 5), Prefs.Get("int", 1f), Prefs.Get("none", "or")));
     }
 
-    /// <summary>What is left of the values a, b, c and d, alone and with the file before it, in which all were 11 in place of 22.</summary>
+    /// <summary>What is left of the values a, b, c and d, alone and with a copy in which all were still 11 in place of 22.</summary>
     [Theory]
-    [InlineData("its last byte is gone", "2222", "2222")]
+    [InlineData("its last byte is gone", "2222", "2221")]
     [InlineData("its last number is cut off", "222-", "2221")]
     [InlineData("its second half is gone", "2---", "2111")]
     [InlineData("a text never ends", "2-22", "2122")]
     [InlineData("a line is full of zeros", "-222", "1222")]
+    [InlineData("a digit is another", "?222", "1222")]
+    [InlineData("a letter of a text is another", "2?22", "2122")]
+    [InlineData("a name is another", "2-22", "2122")]
+    [InlineData("a name is that of another value", "2-22", "2122")]
+    [InlineData("its brace is gone", "2222", "2222")]
     [InlineData("it is full of zeros", "----", "1111")]
     [InlineData("it is empty", "----", "1111")]
     [InlineData("it is a list", "----", "1111")]
     [InlineData("it stands on one line and is cut off", "22--", "2211")]
     [InlineData("it is gone", "----", "1111")]
-    public void Of_a_damaged_file_counts_what_can_be_read_and_the_one_before_fills_the_gaps(string damage, string alone, string filled)
+    public void Of_a_damaged_file_counts_what_can_be_read_and_its_copy_fills_the_gaps(string damage, string alone, string filled)
     {
-        foreach (var (hasBefore, expected) in new[] { (false, alone), (true, filled) })
+        foreach (var (hasCopy, expected) in new[] { (false, alone), (true, filled) })
         {
+            var older = "";
             foreach (var value in new[] { 11, 22 })
             {
+                if (File.Exists(ValuesFile)) older = File.ReadAllText(ValuesFile);
                 Prefs.Set("a", value);
                 Prefs.Set("b", $"{value}");
                 Prefs.Set("c", value);
@@ -51,7 +59,8 @@ public class StorageTests : GameTest
             var damaged = Damaged(File.ReadAllText(ValuesFile).ReplaceLineEndings("\n"));
             if (damaged is null) File.Delete(ValuesFile);
             else File.WriteAllText(ValuesFile, damaged);
-            if (!hasBefore) File.Delete(ValuesFile + ".before");
+            File.Delete(Copy);
+            if (hasCopy) File.WriteAllText(Copy, older);
             Assert.Equal(expected, Left());
             Prefs.Set("letter", 1);
             Frames();
@@ -65,10 +74,15 @@ public class StorageTests : GameTest
         string? Damaged(string whole) => damage switch
         {
             "its last byte is gone" => whole[..^1],
-            "its last number is cut off" => whole[..^3],
-            "its second half is gone" => whole[..(whole.Length / 2)],
+            "its last number is cut off" => whole[..(whole.IndexOf('}') - 2)],
+            "its second half is gone" => whole[..(whole.IndexOf('}') / 2)],
+            "its brace is gone" => whole.Replace("\n}", "\n"),
             "a text never ends" => whole.Replace("\"22\"", "\"22"),
             "a line is full of zeros" => whole.Replace("\"a\": 22,", new string('\0', 8)),
+            "a digit is another" => whole.Replace("\"a\": 22", "\"a\": 23"),
+            "a letter of a text is another" => whole.Replace("\"22\"", "\"72\""),
+            "a name is another" => whole.Replace("\"b\"", "\"B\""),
+            "a name is that of another value" => whole.Replace("\"b\"", "\"c\""),
             "it is full of zeros" => new string('\0', whole.Length),
             "it is empty" => "",
             "it is a list" => "[1]",
@@ -78,6 +92,20 @@ public class StorageTests : GameTest
 
         static string Left() => string.Concat(new[] { Prefs.Get("a", 0), int.Parse(Prefs.Get("b", "0")), Prefs.Get("c", 0), Prefs.Get("d", 0) }
             .Select(value => value switch { 22 => '2', 11 => '1', 0 => '-', _ => '?' }));
+    }
+
+    [Fact]
+    public void What_somebody_changes_by_hand_counts_without_the_sums_or_where_the_copy_lacks_it()
+    {
+        Prefs.Set("stars", 5);
+        HideWindow();
+        Statics.Reset();
+        var whole = File.ReadAllText(ValuesFile);
+        File.WriteAllText(ValuesFile, whole.Replace("5", "6")[..whole.IndexOf("//")]);
+        Assert.Equal(6, Prefs.Get("stars", 0));
+        Statics.Reset();
+        File.WriteAllText(ValuesFile, whole.Replace("{", "{ \"moons\": 7,"));
+        Assert.Equal((5, 7), (Prefs.Get("stars", 0), Prefs.Get("moons", 0)));
     }
 
     [Fact]
@@ -95,7 +123,7 @@ public class StorageTests : GameTest
                 ]
               },
             """;
-        string Now() => File.ReadAllText(ValuesFile).ReplaceLineEndings("\n");
+        string Now() => File.ReadAllText(ValuesFile).ReplaceLineEndings("\n").Split("\n//")[0];
         Directory.CreateDirectory(DataFolder);
         File.WriteAllText(ValuesFile, $"{{\n{Odd}\n  \"stars\": 5\n}}");
         foreach (var key in new[] { "big", "huge", "none", "flag", "deep" })
@@ -111,24 +139,69 @@ public class StorageTests : GameTest
     [Fact]
     public void A_file_that_another_program_holds_at_the_start_is_joined_when_it_lets_go()
     {
-        Prefs.Set("stars", 5);
-        Prefs.Set("letters", "abcde");
-        HideWindow();
-        Statics.Reset();
-        using (new FileStream(ValuesFile, FileMode.Open, FileAccess.Read, FileShare.None))
+        foreach (var hasCopy in new[] { false, true })
         {
-            Assert.Equal(0, Prefs.Get("stars", 0));
-            Prefs.JoinBy("letters", (earlier, now) => earlier + now);
-            Prefs.Set("letters", "f");
+            Prefs.Set("stars", 5);
+            Prefs.Set("letters", "abcde");
             HideWindow();
-            Assert.False(Prefs.Save());
-        }
+            Statics.Reset();
+            if (!hasCopy) File.Delete(Copy);
+            using (var file = new FileStream(ValuesFile, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            {
+                Assert.Equal(hasCopy ? 5 : 0, Prefs.Get("stars", 0));
+                Prefs.JoinBy("letters", (earlier, begun, now) => earlier + now[begun.Length..]);
+                Prefs.Set("letters", Prefs.Get("letters", "") + "f");
+                HideWindow();
+                Assert.False(Prefs.Save());
+                // It holds something else than its copy.
+                file.Write("""{ "stars": 6, "letters": "abcde" }                  """u8);
+                file.SetLength(file.Position);
+            }
 
-        WaitFor(() => Prefs.Get("stars", 0) == 5);
-        Assert.Equal("abcdef", Prefs.Get("letters", ""));
+            WaitFor(() => Prefs.Get("stars", 0) == 6);
+            Assert.Equal("abcdef", Prefs.Get("letters", ""));
+            HideWindow();
+            Statics.Reset();
+            Assert.Equal((6, "abcdef"), (Prefs.Get("stars", 0), Prefs.Get("letters", "")));
+            Statics.Reset();
+            Directory.Delete(DataFolder, recursive: true);
+        }
+    }
+
+    [Fact]
+    public void The_last_save_waits_for_a_file_that_another_program_holds()
+    {
+        Prefs.Set("stars", 5);
         HideWindow();
         Statics.Reset();
-        Assert.Equal((5, "abcdef"), (Prefs.Get("stars", 0), Prefs.Get("letters", "")));
+        var reports = new Reports();
+        Report.Handler = reports;
+        var holder = new FileStream(ValuesFile, FileMode.Open, FileAccess.Read, FileShare.None);
+        Prefs.Set("moons", 1);
+        HideWindow();
+        Task.Delay(300).ContinueWith(_ => holder.Dispose());
+        Stage.Quit();
+        Assert.False(Saving.IsFailing);
+        Assert.Equal("All is saved now", reports.Texts[^1]);
+        Statics.Reset();
+        Assert.Equal((5, 1), (Prefs.Get("stars", 0), Prefs.Get("moons", 0)));
+    }
+
+    [Fact]
+    public void A_file_that_never_opens_is_put_aside_at_the_end_if_its_copy_was_read()
+    {
+        Prefs.Set("stars", 5);
+        HideWindow();
+        Statics.Reset();
+        File.Delete(ValuesFile);
+        File.CreateSymbolicLink(ValuesFile, ValuesFile);
+        Assert.Equal(5, Prefs.Get("stars", 0));
+        Prefs.Set("stars", 6);
+        Stage.Quit();
+        Assert.False(Saving.IsFailing);
+        Statics.Reset();
+        File.Delete(Copy);
+        Assert.Equal(6, Prefs.Get("stars", 0));
     }
 
     [Fact]
@@ -143,11 +216,12 @@ public class StorageTests : GameTest
             Prefs.Set("a", times);
             for (var i = 0; i < 3; i++) HideWindow();
             Assert.Equal((false, times), (Prefs.Save(), Prefs.Get("a", 0)));
-            Assert.Equal(times, reports.Texts.Count);
-            Assert.Contains($"{DataFolder}, but --data ", reports.Texts[^1]);
+            Assert.Contains($"{DataFolder}, but --data ", Assert.Single(reports.Texts));
             File.Delete(DataFolder);
             WaitFor(Prefs.Save);
             Frames();
+            Assert.Equal("All is saved now", reports.Texts[1]);
+            reports.Texts.Clear();
         }
 
         Statics.Reset();
@@ -259,6 +333,7 @@ public class StorageTests : GameTest
     {
         public List<int> Changeable { get; set; } = [9];
         public List<int> Fixed { get; } = [];
+        public List<string>? Words { get; set; }
     }
 
     [Fact]
@@ -281,6 +356,10 @@ public class StorageTests : GameTest
         Assert.Equal([2], filled.Fixed);
         Assert.ThrowsAny<Exception>(() => Json.FillRecord("", read));
         Assert.ThrowsAny<Exception>(() => Json.ReadRemote<Record>("""{ "Colour": "Green" }"""));
+        // What comes from outside takes nothing away, and its faults do not fill the log.
+        foreach (var hole in (string[])["""{ "Changeable": null }""", """{ "Words": ["a", null] }""", $$"""{ "Changeable": "{{new string('a', 9000)}}" }""", new string(' ', 2 << 20)])
+            Assert.InRange(Assert.ThrowsAny<Exception>(() => Json.ReadRemote<Lists>(hole)).Message.Length, 20, 300);
+        Assert.Null(Json.ReadRemote<Lists>("""{ "Changeable": [1], "Words": null }""")!.Words);
     }
 
     [Fact]

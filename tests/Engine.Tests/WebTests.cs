@@ -288,6 +288,24 @@ public class WebTests : GameTest
         Assert.Contains("more than 2000 objects", Assert.Throws<InvalidDataException>(() => pack.Find<SceneObject>("a")).Message);
     }
 
+    /// <summary>Each is little, and all of them keep the game busy.</summary>
+    [Theory]
+    [InlineData("""{ "TextRenderer": { "Text": "ten letter" } }""", 101, "letters")]
+    [InlineData("""{ "GlyphRenderer": { "Letter": "ABCDE" } }""", 201, "letters")]
+    [InlineData("""{ "ParticleSystem": { "Burst": 10 } }""", 51, "particles")]
+    [InlineData("""{ "ParticleSystem": { "Burst": 0, "Rate": 10, "Life": [1, 1] } }""", 51, "particles")]
+    [InlineData("""{ "ParticleSystem": { "Burst": 1, "IsLoop": true, "Duration": 0.1, "Life": [1, 1] } }""", 51, "particles")]
+    [InlineData("""{ "LineRenderer": { "Points": [[0, 0, 0], [1, 0, 0], [1, 1, 0], [0, 1, 0], [0, 2, 0], [1, 2, 0]] } }""", 501, "points")]
+    public void What_a_template_draws_is_bounded_as_a_whole(string one, int tooMany, string fault)
+    {
+        SceneObject Read(int count) => Pack.Read("many", Zipped.Files(
+            ("templates/one.json", $$"""{ "name": "One", {{one[1..]}}"""),
+            ("templates/all.json", $$"""{ "name": "All", "children": [{{string.Join(", ", Enumerable.Repeat("""{ "template": "one" }""", count))}}] }""")))
+            .GetAwaiter().GetResult().Find<SceneObject>("all")!;
+        Assert.Equal(tooMany / 2, Read(tooMany / 2).Transform.ChildCount);
+        Assert.Contains(fault, Assert.Throws<ContentException>(() => Read(tooMany)).Message);
+    }
+
     [Fact]
     public void All_packs_together_leave_room_for_the_game()
     {
@@ -312,10 +330,13 @@ public class WebTests : GameTest
         Asset("templates/own.json", """{ "name": "Own", "StateMachine": {} }""");
         var pack = Pack.Read("sly", Zipped.Files(("templates/machine.json", """{ "name": "A", "StateMachine": {} }"""), ("templates/loan.json", """{ "name": "A", "template": "own" }"""),
             ("animations/call.json", """{ "objects": {}, "events": [{ "time": 0, "call": "OnMouseUpMT" }] }"""),
+            ("animations/grow.json", """{ "objects": { "": { "ParticleSystem.Burst": [[0, 1000]] } } }"""), ("animations/fade.json", """{ "objects": { "": { "TextRenderer.Color.a": [[0, 1]] } } }"""),
             ("animations/reach.json", """{ "objects": { "": { "StateMachine.IsEnabled": [[0, 1]] } } }"""))).Result;
         Assert.Contains("StateMachine", Assert.Throws<ContentException>(() => pack.Find<SceneObject>("machine")).Message);
         Assert.Contains("calls nobody", Assert.Throws<ContentException>(() => pack.Find<AnimationClip>("call")).Message);
         Assert.Contains("StateMachine", Assert.Throws<ContentException>(() => pack.Find<AnimationClip>("reach")).Message);
+        Assert.Contains("Burst", Assert.Throws<ContentException>(() => pack.Find<AnimationClip>("grow")).Message);
+        Assert.NotNull(pack.Find<AnimationClip>("fade"));
         Assert.Contains("own", Assert.Throws<ContentException>(() => pack.Find<SceneObject>("loan")).Message);
     }
 }

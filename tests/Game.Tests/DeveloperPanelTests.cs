@@ -20,4 +20,32 @@ public sealed class DeveloperPanelTests : GamePlay
             Assert.True(panel.Chosen == o, o.Path);
         }
     }
+
+    /// <summary>A touch leaves a trail below the camera, which comes before most rows.</summary>
+    [Fact]
+    public void A_touch_chooses_the_row_below_it_and_shows_what_moves_the_object()
+    {
+        Launcher.Start("MetaLobby");
+        Seconds(1);
+        DeveloperPanel.Toggle();
+        Frames(3);
+        Touches.Press(1, new(74, Screen.Height - 491));
+        Seconds(0.5);
+        Touches.Release(1);
+        Frames(2);
+        var chosen = Search.First<DeveloperPanel>()!.Chosen!;
+        Assert.Equal("Sea/Cloud 1", chosen.Path);
+        Assert.StartsWith("Sea: clip land at ", Assert.Single(DeveloperPanel.MoversOf(chosen)));
+    }
+
+    [Fact]
+    public void Tweens_and_graphs_are_named_too()
+    {
+        Launcher.Start("PexilMiniGame");
+        StepUntil(() => Search.Named("Row/Box(Clone)/BOX") is not null);
+        Seconds(1);
+        var box = Search.Named("Row/Box(Clone)/BOX")!;
+        Tween.Spin(box.Transform, 90, 2);
+        Assert.Equal(["tween Spin of 2.0 s", "Box(Clone): graph PexilGame_BoxBehavior in Open"], DeveloperPanel.MoversOf(box));
+    }
 }

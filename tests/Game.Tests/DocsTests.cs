@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Pexil.Game.Tests;
 
 /// <summary>What the pages for developers show can be copied.</summary>
-public partial class DocsTests : GameTest
+public partial class DocsTests : GamePlay
 {
     private static string Page(string name) => File.ReadAllText(Path.Combine(Assets.Root, "..", name));
 
@@ -38,6 +38,61 @@ public partial class DocsTests : GameTest
             return !ball.IsOn;
         });
         Assert.Equal(2, hops);
+    }
+
+    [Theory]
+    [InlineData("Present")]
+    [InlineData("Star")]
+    public void The_example_of_a_button_opens_its_present(string button)
+    {
+        StartBirthday();
+        SceneObject lid = Search.Named("Present/Lid")!, cat = Search.First<Surprise>()!.Holds;
+        Assert.Equal((true, false), (lid.IsOn, cat.IsOn));
+        Tap(button);
+        Seconds(1.5);
+        Assert.Equal((false, true, new Vector3(450, 100, 0)), (lid.IsOn, cat.IsOn, cat.Transform.Position));
+    }
+
+    [Theory]
+    [InlineData("\"BoxCollider2D\": { \"Size\": [760, 460] },", "", "Birthday: Present (Surprise): it answers touches, but has no collider that a finger could meet")]
+    [InlineData("\"ClipPlayer\": { \"clips\": [\"present/Open\"] }", "\"ClipPlayer\": {}", "Birthday: Present (ClipPlayer): it has no clip 'Open'")]
+    [InlineData("scale.y", "scael.y", "Birthday: Present: its clips move ': scael.y', which is not there")]
+    [InlineData("\"Star\", ", "\"Star\", \"Knock\": {}, ", "Birthday: Star (Knock): nothing calls 'OnMouseUpAsButonMT'")]
+    public void A_mistake_in_it_is_named_in_the_log(string text, string mistake, string named)
+    {
+        var log = new Log();
+        Report.Handler = log;
+        StartBirthday(text, mistake);
+        Tap("Present");
+        Tap("Star");
+        Seconds(0.5);
+        Assert.Contains(named, log.Entries);
+    }
+
+    private sealed class Knock : Component
+    {
+        public void OnMouseUpAsButonMT() { }
+    }
+
+    private sealed class Log : IReportHandler
+    {
+        public List<string> Entries { get; } = [];
+
+        public void Message(ReportKind kind, object? context, string format, object?[] arguments) => Entries.Add(string.Format(format, arguments));
+
+        public void Exception(Exception exception, object? context) => Entries.Add($"{context}: {exception}");
+    }
+
+    /// <summary>The scene of one page, with the button and the clip of another.</summary>
+    private void StartBirthday(string text = "-", string instead = "-")
+    {
+        var (scene, clip) = (Example().Match(Page("docs/scenes.md")).Groups[1].Value, Example().Match(Page("docs/touches-and-movement.md")).Groups[1].Value);
+        Assert.Contains(text, scene + clip);
+        TakeAway("scenes/Birthday.json", "animations/present/Open.json");
+        Asset("scenes/Birthday.json", scene.Replace(text, instead));
+        Asset("animations/present/Open.json", clip.Replace(text, instead));
+        Launcher.Start("Birthday");
+        Seconds(0.5);
     }
 
     [Fact]

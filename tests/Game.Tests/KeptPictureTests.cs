@@ -53,6 +53,10 @@ public class KeptPictureTests : GameTest
             BindPoses = [Matrix.Identity],
         };
         cloth.Bones = [bone];
+        var crop = new SceneObject("Crop").Add<Crop>();
+        crop.Size = new(150, 100);
+        var cropped = new SceneObject("Cropped", crop.Transform).Add<PictureRenderer>();
+        (cropped.Size, cropped.Color) = (new(300, 60), Color.Parse("#20D040"));
         (line.Color, cloth.Color) = (Color.Parse("#D02040"), Color.Parse("#2040D0"));
         for (var i = 0; i < 300; i++)
         {
@@ -60,6 +64,8 @@ public class KeptPictureTests : GameTest
             {
                 line.Width = 10 + i % 100;
                 bone.Position = new(i, i - 150, 0);
+                if (i % 3 == 0) crop.Transform.Position = new(200 - i, -200, 0);
+                cropped.Transform.LocalPosition = new(i * 7 % 400 - 200, 0, 0);
                 if (i % 50 == 15) camera.Viewport = new(0, 0, 1 - i / 500f, 1);
                 Frames();
             });

@@ -35,12 +35,23 @@ public class LyingServerTests : GamePlay
         ["500 templates in each other"] = path => PackOf(path, tag => [($"templates/{tag}.json", Holding("0")), .. Enumerable.Range(0, 500).Select(i => ($"templates/{i}.json", Holding($"{i + 1}")))]),
         ["20,000 shapes that show each other"] = path => PackOf(path, tag => Drawn(tag, string.Concat(Enumerable.Range(0, 20_000).Select(i => $"<use id='a{i}' href='#a{i + 1}'/>")))),
         ["a large drawing"] = path => PackOf(path, tag => Drawn(tag, new string(' ', 60 << 20))),
+        ["50 texts with outlines a million wide"] = path => PackOf(path, tag => Showing(tag, 50, $$"""{ "Text": "{{new string('W', 7700)}}", "OutlineWidth": 1e6 }""", "TextRenderer")),
+        ["one text with an outline a million wide"] = path => PackOf(path, tag => Showing(tag, 1, $$"""{ "Text": "{{new string('W', 900)}}", "OutlineWidth": 1e6 }""", "TextRenderer")),
+        ["100 fountains of 1,000 pictures"] = path => PackOf(path, tag => Showing(tag, 100, """{ "Picture": "a", "Burst": 1000, "Life": [99, 99] }""", "ParticleSystem")),
+        ["2,900 shapes drawn very large"] = path => PackOf(path, tag => Showing(tag, 1, """{ "Picture": "a", "Size": [1e6, 1e6] }""", "PictureRenderer")),
+        ["letters that nobody knows"] = path => Values(path, ("app_gp_LettersMainScene", """{ "GamesCountForOpenOldLobby": 2, "FreeContent": 3, "OrderAvailablePresents": { "999": 3 } }""")),
+        ["letters without presents"] = path => Values(path, ("app_gp_LettersMainScene", """{ "GamesCountForOpenOldLobby": 2, "FreeContent": 3, "OrderAvailablePresents": { "Tiger": 0, "Wolf": -1 } }""")),
+        ["a menu without a name"] = path => Values(path, ("zkv_rw_rateUs", """{ "MenuType": { "ContactUs": null } }""")),
+        ["a mail with files and readers"] = path => Values(path, ("zkv_apc_supportEmail", "a@b.example?attach=/etc/passwd&cc=c@d.example")),
+        ["seven megabytes"] = path => path.EndsWith(".pack") ? new(404) : path == ValuesPath ? Values(path, ("app_pu_MeetingFirst", new string('a', 7 << 20)))
+            : new(200, Encoding.UTF8.GetString(Honest(path)) + new string(' ', 7 << 20)),
     };
 
     [Theory]
     [MemberData(nameof(Lies))]
     public void The_game_plays_on_with_its_last_good_lists(string lie)
     {
+        if (lie.StartsWith("letters")) ExpectReport(nameof(MetaLettersRemoteSetter));
         TakeAway(ValuesFile);
         SisterApps.KeepLists();
         apps.Server.Files.Clear();
@@ -65,24 +76,44 @@ public class LyingServerTests : GamePlay
         End();
         Start();
         Assert.True(RoundPlayer.Begin(Alphabet.CharacterType.Cat).Play());
-        Load("PexilLobby");
+        RoundPlayer.Begin(Alphabet.CharacterType.Cat);
+        FinishTwoRounds();
         LookAtMap();
+
+        // The logo brings the documents to those who need them.
+        End();
+        Start(Launcher.FirstScene);
+        Frames(2);
+        var letters = Get<MetaLettersService>();
+        Assert.NotEmpty(letters.Letters);
+        Assert.All(letters.Characters, letter => Assert.NotEmpty(letters.GetPresentsFor(letter)));
     }
 
-    private void Start()
+    private void Start(string scene = "PexilLobby")
     {
         Asset(ValuesFile, $$"""{ "type": "RemoteDocumentSettings", "Address": "{{apps.Server.Address}}{{ValuesPath[1..]}}", "TimeLimit": 30 }""");
-        Launcher.Start("PexilLobby");
+        Launcher.Start(scene);
         WaitFor(() => RemoteConfig.IsInitialized && CrossManager.instance!.Initialized, "remote values");
     }
 
     private static void LookAtMap()
     {
+        // Icons that came meanwhile are there now, the first of them in sight.
+        Load("PexilLobby");
+        Seconds(0.5);
         Assert.Equal(Get<Alphabet.IAlphabetsData>().GetCharactersCount(OrunAppUILang.en), Search.All<Box>().Count());
         Assert.Equal((2, 2), (StateProvider.CurrentState.CodeVersion, StateProvider.Bundles.CodeVersion));
         Assert.Equal(SisterApps.Tags, StateProvider.CurrentState.ValidTags);
         Assert.True(CPRemoteSettings.GetEnablePgBeforeAsvValue());
+        Assert.StartsWith("mailto:support@vemo.example?subject=", ParentMenus.SupportEngine.CreateSupportUri());
+        // A frame is drawn while somebody waits for it.
+        var time = System.Diagnostics.Stopwatch.StartNew();
+        Picture().Dispose();
+        Assert.InRange(time.Elapsed.TotalSeconds, 0, 10);
     }
+
+    private static Reply Values(string path, (string Name, string Value) lie) => path != ValuesPath ? new(404)
+        : new(200, Newtonsoft.Json.JsonConvert.SerializeObject(new Dictionary<string, string> { [lie.Name] = lie.Value }));
 
     private static string TagOf(string path) => StringUtils.GetAppTag(path[(path.LastIndexOf('/') + 1)..]);
 
@@ -104,6 +135,13 @@ public class LyingServerTests : GamePlay
 
     private static (string, string)[] Drawn(string tag, string shapes) =>
         [($"templates/{tag}.json", $$"""{ "name": "{{tag}}", "PictureRenderer": { "Picture": "a" } }"""), ("pictures/a.svg", $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'>{shapes}</svg>")];
+
+    /// <summary>An icon that is as it should be, but for what it shows.</summary>
+    private static (string, string)[] Showing(string tag, int times, string fields, string component) =>
+    [
+        ($"templates/{tag}.json", $$"""{ "name": "{{tag}}", "children": [{ "name": "CTRL", "children": [{ "name": "ICO_CTRL", "children": [{{string.Join(',', Enumerable.Repeat($$"""{ "name": "A", "{{component}}": {{fields}} }""", times))}}] }] }] }"""),
+        ("pictures/a.svg", $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'>{string.Concat(Enumerable.Repeat("<circle cx='4' cy='4' r='4' opacity='0.5'/>", 2900))}</svg>"),
+    ];
 
     private static byte[] Small(byte[] content)
     {

@@ -191,15 +191,4 @@ public class RateAppTests : GamePlay
         WaitForScene("PexilMiniGame");
         Seconds(2);
     }
-
-    private static void FinishRound() => GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!.FinishGame();
-
-    private static void NextGameBegins()
-    {
-        var before = Get<SessionInfoService>().LastSelectedCharacter;
-        var scene = Scenes.Active;
-        StepUntil(() => Scenes.Active != scene && Scenes.Active.Name == "PexilMiniGame", 10, "the next game");
-        Assert.NotEqual(default, before);
-        Seconds(1.5);
-    }
 }

@@ -24,6 +24,15 @@ public class RoundContentTests : GameTest
     }
 
     [Fact]
+    public void No_letter_is_lost_on_the_meadow()
+    {
+        // From the meadow's upper edge to the window's lower one.
+        Color[] greens = [Color.Parse("#A6DE7C"), Color.Parse("#97D671"), Color.Parse("#86CB68")];
+        Assert.All(Assets.Need<LetterPaints>("LetterPaints").Colors, paint => Assert.All(greens, green =>
+            Assert.True(Math.Abs(paint.Value.R - green.R) + Math.Abs(paint.Value.G - green.G) + Math.Abs(paint.Value.B - green.B) > 0.6f, paint.Key)));
+    }
+
+    [Fact]
     public void A_character_is_found_by_its_name_alone()
     {
         var icon = Assets.Need<SceneObject>("AIRPLANE").Need<PictureRenderer>();

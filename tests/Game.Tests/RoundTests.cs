@@ -146,19 +146,72 @@ public class RoundTests : GameTest
         Assert.True(player.Play(), $"the round stays in '{RoundPlayer.Director.State}'");
     }
 
-    [Fact]
-    public void Parts_that_wait_do_not_lie_on_each_other()
+    [Theory]
+    [InlineData(1280, 720, CharacterType.Cow)]
+    [InlineData(1280, 720, CharacterType.Jaguar)]
+    [InlineData(1024, 768, CharacterType.Iguana)]
+    [InlineData(1024, 768, CharacterType.Jaguar)]
+    [InlineData(1152, 720, CharacterType.Caterpillar)]
+    public void Parts_wait_beside_the_picture_and_each_other(int width, int height, CharacterType character)
     {
         Read("en", Letters);
-        var player = RoundPlayer.Begin(CharacterType.Cow);
-        StepUntil(() => Running().Count == 3, 20);
-        while (Search.Named("/Letters")!.GetAllBelow<StateMachine>().Any(m => m.State != "Placed")) player.Step();
+        Screen.Resize(width, height);
+        var player = RoundPlayer.Begin(character);
+        StepUntil(() => Running().Count > 0, 20);
+        while (Search.Named("/Letters")!.GetAllBelow<StateMachine>().Any(m => m.State != "Placed"))
+        {
+            // The parts are left alone.
+            foreach (var part in Search.Named("/ParentForDetali")!.GetAllBelow<BoxCollider>()) part.IsEnabled = false;
+            player.Step();
+        }
+
         Touches.Release(1);
-        Seconds(6);
-        var parts = Search.Named("/ParentForDetali")!.Transform.Children.Select(part => part.Need<Renderer>().Bounds).ToList();
-        Assert.Equal(4, parts.Count);
+        StepUntil(() => Globals.Get<int>("PEX_Boxes") == 0 && Search.Named("/ParentForDetali")!.GetAllBelow<StateMachine>().All(part => part.State == "Rest"), 20);
+        var parts = Search.Named("/ParentForDetali")!.Transform.Children.Select(part => Area(part.Need<Renderer>())).ToList();
+        Assert.InRange(parts.Count, 4, 6);
+        var seen = Camera.Main!.Shown;
+        Assert.All(parts, part => Assert.Equal(part.Width * part.Height, Common(part, seen), 1f));
+        var taken = Globals.Get<SceneObject>("PEX_Pers")!.GetAllBelow<Renderer>().Select(Area).Append(Area(Search.Named("/Buttons/Exit")!.GetBelow<Renderer>()!)).ToList();
         foreach (var part in parts)
-            Assert.DoesNotContain(parts, other => other != part && Rect.Around(new(other.Center.X, other.Center.Y), new(other.Size.X, other.Size.Y)).Contains(new(part.Center.X, part.Center.Y)));
+            Assert.All(taken.Concat(parts.Where(other => other != part)), other => Assert.InRange(Common(part, other) / (part.Width * part.Height), 0, 0.1f));
+
+        static Rect Area(Renderer shown) => Rect.Around(new(shown.Bounds.Center.X, shown.Bounds.Center.Y), new(shown.Bounds.Size.X, shown.Bounds.Size.Y));
+
+        static float Common(Rect a, Rect b) =>
+            Math.Max(0, Math.Min(a.XMax, b.XMax) - Math.Max(a.XMin, b.XMin)) * Math.Max(0, Math.Min(a.YMax, b.YMax) - Math.Max(a.YMin, b.YMin));
+    }
+
+    [Theory]
+    [InlineData(CharacterType.Elephant)]
+    [InlineData(CharacterType.Lion)]
+    [InlineData(CharacterType.Hamburger)]
+    public void A_finished_picture_bounces_below_the_upper_edge_its_boxes_go_in_puffs_and_rockets_stay_behind_it(CharacterType character)
+    {
+        Read("en", Letters);
+        var player = RoundPlayer.Begin(character);
+        StepUntil(() =>
+        {
+            player.Step();
+            return RoundPlayer.Director.State == "Whole";
+        }, 100);
+        Touches.CancelAll();
+        var picture = Globals.Get<SceneObject>("PEX_Pers")!;
+        var boxes = Search.Named("/Row")!.Transform.ChildCount;
+        var (highest, puffs, rockets) = (0f, 0, 0);
+        StepUntil(() =>
+        {
+            Frames();
+            highest = Math.Max(highest, GetBoundsSize.GetBounds(picture).Max.Y);
+            puffs = Math.Max(puffs, Scenes.Active.Roots.Count(o => o.Name.StartsWith("Puff")));
+            var flying = Search.All<Raketa_Controller>().Where(r => r.IsRunning).ToList();
+            rockets = Math.Max(rockets, flying.Count);
+            Assert.All(flying, r => Assert.True(r.Transform.Position.Z > picture.Transform.Position.Z));
+            return RoundPlayer.Director.State == "End";
+        }, 20);
+        Assert.InRange(highest, 600, 768);
+        Assert.Equal(boxes, puffs);
+        Assert.InRange(rockets, 5, 7);
+        Assert.DoesNotContain(Scenes.Active.Roots, o => o.Name.StartsWith("Puff"));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Pexil.Alphabet;
 using Pexil.Core;
 
@@ -130,22 +131,23 @@ public class ServiceTests : GamePlay
         }
     }
 
-    [Fact]
-    public void Letters_that_cannot_be_read_at_the_start_are_joined_by_those_that_follow()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Letters_that_cannot_be_read_at_the_start_are_joined_by_those_that_follow_and_none_counts_twice(bool hasCopy)
     {
-        for (var i = 0; i < 5; i++) Get<MetaLettersService>().MarkLetterAsComplete();
-        HideWindow();
-        Statics.Reset();
-        MainThread.Enter();
+        PlayLetters(5);
+        if (!hasCopy) File.Delete(ValuesFile + ".before");
         using (new FileStream(ValuesFile, FileMode.Open, FileAccess.Read, FileShare.None))
         {
             Prepare();
             Get<MetaLettersService>().MarkLetterAsComplete();
             Frames(61);
-            Assert.Single(Get<MetaLettersService>().CompletedLetters);
+            Assert.Equal(hasCopy ? 6 : 1, Get<MetaLettersService>().CompletedLetters.Count);
         }
 
-        WaitFor(() => Get<MetaLettersService>().CompletedLetters.Count == 6);
+        WaitFor(() => !Saving.IsFailing);
+        Assert.Equal(6, Get<MetaLettersService>().CompletedLetters.Count);
         Get<MetaLettersService>().MarkLetterAsComplete();
         Assert.Equal(7, Get<MetaLettersService>().CompletedLetters.Count);
     }
@@ -166,27 +168,71 @@ public class ServiceTests : GamePlay
         Assert.Equal((letters, threshold), (Get<MetaLettersService>().Letters.Count, Get<MetaLettersServiceData>().CountCompletedForTransferFromMeta));
     }
 
-    [Fact]
-    public void Letters_whose_record_was_damaged_on_the_disk_are_as_they_were_a_save_before()
+    /// <summary>How many of fourteen letters are left, alone and with the file's copy.</summary>
+    [Theory]
+    [InlineData("it is no record", 0, 14)]
+    [InlineData("it has another form", 0, 14)]
+    [InlineData("its entries have another form", 0, 14)]
+    [InlineData("it is no text", 14, 14)]
+    [InlineData("it is cut in two", 6, 14)]
+    [InlineData("its file is cut in two", 6, 14)]
+    public void Of_a_damaged_record_of_letters_each_whole_entry_counts_and_the_copy_fills_the_gaps(string damage, int alone, int filled)
     {
-        for (var i = 0; i < 5; i++)
+        if (damage is not ("it is no text" or "its file is cut in two")) ExpectReport("The stored 'Meta_MetaLettersServiceData' cannot be read");
+        PlayLetters(14);
+        var whole = File.ReadAllText(ValuesFile).Split("\n//")[0];
+        var record = Regex.Match(whole, """Meta_MetaLettersServiceData": (".*")""").Groups[1].Value;
+        var half = record[..(record.LastIndexOf("],") / 2)];
+        foreach (var (hasCopy, expected) in new[] { (true, filled), (false, alone) })
         {
+            File.WriteAllText(ValuesFile, damage == "its file is cut in two" ? whole[..whole.IndexOf(record)] + half : whole.Replace(record, damage switch
+            {
+                "it is no record" => "\"?\"",
+                "it has another form" => """ "{\"letters\":\"ABC\"}" """,
+                "its entries have another form" => record.Replace("Character", "Animal"),
+                "it is no text" => Regex.Unescape(record)[1..^1],
+                _ => half + '"',
+            }));
+            if (!hasCopy) File.Delete(ValuesFile + ".before");
+            Assert.Equal(expected, CountLetters());
+            Statics.Reset();
+        }
+    }
+
+    [Fact]
+    public void No_single_damaged_byte_costs_a_letter()
+    {
+        PlayLetters(14);
+        var (whole, random) = (File.ReadAllBytes(ValuesFile), new Random(49));
+        for (var i = 0; i < 50; i++)
+        {
+            var damaged = whole.ToArray();
+            damaged[random.Next(whole.Length)] ^= (byte)random.Next(1, 256);
+            File.WriteAllBytes(ValuesFile, damaged);
+            Assert.Equal(14, CountLetters());
+            Statics.Reset();
+        }
+    }
+
+    /// <summary>Finishes so many letters, and ends the game.</summary>
+    private void PlayLetters(int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            Get<MetaLettersService>().SetPlayedLetter((LetterCharacter)i);
             Get<MetaLettersService>().MarkLetterAsComplete();
-            HideWindow();
         }
 
-        Statics.Reset();
-        MainThread.Enter();
-        ExpectReport("The stored 'Meta_MetaLettersServiceData' cannot be read");
-        File.WriteAllText(ValuesFile, File.ReadAllText(ValuesFile).Replace("Letters\\\":[", "Letters\\\":?"));
-        Prepare();
-        Assert.Equal(4, Get<MetaLettersService>().CompletedLetters.Count);
+        End();
     }
+
+    private static int CountLetters() => new MetaLettersServiceStoredData(new()).CompletedLetters.Select(l => l.Character).Distinct().Count();
 
     [Fact]
     public void Damaged_records_are_put_aside_and_the_game_starts_with_its_defaults()
     {
-        string[] keys = ["SessionData", "Meta_MetaLettersServiceData", "Meta_MetaTasksData", "Meta_MetaSessionNumber", "Meta_TransferFromMetaPresented", "Gameplay_ReadingMode", "Settings_Audio"];
+        string[] keys = ["SessionData", "Meta_MetaLettersServiceData", "Meta_MetaTasksData", "Meta_MetaSessionNumber", "Meta_TransferFromMetaPresented", "Gameplay_ReadingMode", "Settings_Audio",
+            "UI_WelcomeParentsPassed", "Meeting_PrivacyView"];
         foreach (var key in keys) ExpectReport($"The stored '{key}' cannot be read");
         foreach (var text in (string[])["{ broken", "null", "[1]", "\"?\""])
         {
@@ -200,6 +246,8 @@ public class ServiceTests : GamePlay
             Assert.True(Get<SessionInfoService>().IsFirstSession);
             Assert.Equal((0, 6, ModeType.Letters), (Get<MetaLettersService>().CompletedLetters.Count, Get<MetaTaskService>().Tasks.Count, Get<ReadingModeService>().CurrentMode));
             Assert.Equal((MetaStatus.FirstSession, 1f), (Get<MetaStatusInfoService>().CurrenStatus, Get<AudioSettingsService>().MusicVolume));
+            Assert.False(new SceneObject("agree").Add<PrivacyPolicyPassButton>().PrivacyPolicyPassed);
+            Assert.False(Context.Project!.Make<WelcomeParentsMeetingUnit>().IsWelcomeParentsPassed);
             Assert.Equal(text, Prefs.Get("SessionData_unreadable", ""));
         }
     }

@@ -71,6 +71,33 @@ public class SisterAppTests : GamePlay
     }
 
     [Fact]
+    public void An_icon_that_is_larger_than_its_place_covers_no_box()
+    {
+        const string all = """[100000, 100000]""";
+        apps.Server.Files[SisterApps.PathOf("farm", "ico")] = [new(200, Zipped.Files(("templates/farm.json", $$"""
+            { "name": "farm", "children": [{ "name": "CTRL", "children": [
+              { "name": "Bounds", "children": [{ "name": "left_top", "position": [-400, 400, 0] }, { "name": "right_bottom", "position": [400, -400, 0] }] },
+              { "name": "ICO_CTRL", "children": [{ "name": "all", "position": [0, 0, -50], "PictureRenderer": { "Size": {{all}}, "Color": "#FF0000" }, "BoxCollider2D": { "Size": {{all}} } }] }] }] }
+            """)))];
+        Start();
+        WaitForIcons();
+        Load("PexilLobby");
+        Seconds(1.5);
+        ScrollTo(Promos[0]);
+        var icon = Promos[0].Transform.Position;
+        var box = Search.All<Box>().MinBy(b => Vector3.Distance(b.Transform.Position, icon))!.Transform.Position;
+        Assert.Equal((true, false), (IsRed(icon), IsRed(box)));
+        Tap(box);
+        WaitForScene("PexilMiniGame");
+
+        bool IsRed(Vector3 place)
+        {
+            using var picture = Picture();
+            return picture.GetPixel((int)Pixel(place).X, Screen.Height - (int)Pixel(place).Y) == SkiaSharp.SKColors.Red;
+        }
+    }
+
+    [Fact]
     public void They_go_with_the_map_and_come_back_with_it()
     {
         Start();

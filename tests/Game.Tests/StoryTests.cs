@@ -289,6 +289,31 @@ public class StoryTests : GamePlay
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_letter_counts_from_its_last_part_on_whoever_leaves_before_the_final(bool byHome)
+    {
+        BeginRound();
+        var player = new RoundPlayer();
+        StepUntil(() =>
+        {
+            player.Step();
+            return RoundPlayer.Director.State == "Whole";
+        }, 100);
+        Seconds(0.5);
+        if (byHome)
+        {
+            Press(Search.First<ExitGameButton>()!);
+            WaitForMap(5);
+        }
+
+        End();
+        Launcher.Prepare();
+        Assert.Equal([LetterCharacter.Alligator], Completed);
+        Assert.Equal("MetaTask1", Assert.Single(Get<MetaTaskService>().CompletedTasks).Phrase);
+    }
+
+    [Theory]
     [InlineData(LetterCharacter.Iguana)]
     [InlineData(LetterCharacter.Newt)]
     [InlineData(LetterCharacter.Seagull)]
@@ -328,14 +353,20 @@ public class StoryTests : GamePlay
         Frames();
     }
 
-    /// <summary>A round of a letter that has just been finished.</summary>
-    private MiniGameLifecycle Finish(LetterCharacter letter = LetterCharacter.Alligator)
+    /// <summary>A letter's round.</summary>
+    private void BeginRound(LetterCharacter letter = LetterCharacter.Alligator)
     {
         Prepare();
         Get<MetaLettersService>().SetPlayedLetter(letter);
         Get<GameSelectService>().SelectCharacter(Alphabet.CharacterType.Airplane, AppState.MetaMiniGame);
         WaitForScene("PexilMiniGame");
         Frames(3);
+    }
+
+    /// <summary>One that has just been finished.</summary>
+    private MiniGameLifecycle Finish(LetterCharacter letter = LetterCharacter.Alligator)
+    {
+        BeginRound(letter);
         var game = GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!;
         game.FinishGame();
         return game;

@@ -207,11 +207,11 @@ public sealed class PanelTests : GameTest
         DeveloperPanel.Toggle();
         Frames(2);
         Touch(28, 60);
-        Touch(420, 66);
-        Touch(330, 308);
+        Touch(420, 86);
+        Touch(330, 328);
         Typing.Type("L_");
         Frames();
-        Touch(270, 328);
+        Touch(270, 348);
         Assert.Equal("L_Arm/L_Hand", arm.Transform.Children[0].Path);
         if (Environment.GetEnvironmentVariable("PEXIL_PICTURES") is { } folder) SaveScreenshot(Path.Combine(folder, "panel.png"));
         DeveloperPanel.Toggle();

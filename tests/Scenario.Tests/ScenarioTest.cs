@@ -28,6 +28,9 @@ public abstract class ScenarioTest : GameTest
     /// <summary>The last thing that went wrong, in full.</summary>
     protected string? Failure => recorder.Failure;
 
+    /// <summary>What the writer of a line is told.</summary>
+    protected IReadOnlyList<string> Mistakes => recorder.Mistakes;
+
     /// <summary>A player that starts in the next frame.</summary>
     protected ScenarioPlayer Play(string script) => Play<ScenarioPlayer>(script);
 
@@ -51,10 +54,14 @@ public abstract class ScenarioTest : GameTest
     private sealed class Recorder : IReportHandler, ILoggerTarget
     {
         public List<(int Frame, string Text)> Entries { get; } = [];
+        public List<string> Mistakes { get; } = [];
         public string? Failure { get; private set; }
 
-        public void Message(ReportKind kind, object? context, string format, object?[] arguments) =>
-            Add(format.StartsWith("Line: ") ? $"line {arguments[0]}?" : string.Format(format, arguments));
+        public void Message(ReportKind kind, object? context, string format, object?[] arguments)
+        {
+            if (kind == ReportKind.Warning) Mistakes.Add(string.Format(format, arguments));
+            else Add(format.StartsWith("Line: ") ? $"line {arguments[0]}?" : string.Format(format, arguments));
+        }
 
         public void Exception(Exception exception, object? context)
         {

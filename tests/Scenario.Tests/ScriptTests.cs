@@ -59,7 +59,38 @@ public class ScriptTests : ScenarioTest
     public void An_error_names_its_line(string script, string error)
     {
         Run("print a\nnested\n\t" + script.Replace("\n", "\n\t"));
-        Assert.Equal($"Root/Player (ScenarioPlayer): {error}", Failure);
+        Assert.Equal($"Empty: Root/Player (ScenarioPlayer): {error}", Failure);
+    }
+
+    [Theory]
+    [InlineData("setactive 0 <../Body/Haed>", "there is no object '../Body/Haed'")]
+    [InlineData("{o} := <../Bodi>", "there is no object '../Bodi'")]
+    [InlineData("macro m\n\tprint a\nm <../Bodi>", "there is no object '../Bodi'", 2)]
+    [InlineData("sond Click", "there is no such command")]
+    [InlineData("sound Clikc", "there is no sound 'Clikc'")]
+    [InlineData("anim Ries <../Body/Head>", "'Root/Body/Head' cannot play 'Ries'")]
+    [InlineData("nested 3\n\twait zwei", "'zwei' is no number", 1)]
+    [InlineData("nested twice", "'twice' is no whole number")]
+    [InlineData("if [cuont] > 2", "'[cuont]' is no number")]
+    [InlineData("if 3>2", "'3>2' is no number")]
+    [InlineData("if 3 => 2", "this is no condition")]
+    public void A_mistake_is_told_once_with_its_place_and_the_script_goes_on(string script, string mistake, int line = 0)
+    {
+        Head.Add<ClipPlayer>();
+        Assert.EndsWith("on", Run(script + "\nprint on"));
+        var text = script.Split('\n')[line].Trim().Split(" <")[0];
+        Assert.Equal([$"Empty: Root/Player (ScenarioPlayer): line {line}, '{text}': {mistake}"], Mistakes);
+    }
+
+    [Theory]
+    [InlineData("@ say <../Nobody>\nnested thread=t\n\tanim Rise T=2 L=1:3 async <../Body/Head>\nsoundstop Click")]
+    [InlineData("if a == b\n\tprint <../Nobody>\nwait\nnested 2 <\nmacro m\n\tprint {}\nm")]
+    public void What_may_be_left_out_is_no_mistake(string script)
+    {
+        Asset("animations/Rise.json", """{ "length": 1, "objects": { "": { "position.y": [[0, 0], [1, 100]] } } }""");
+        Head.Add<ClipPlayer>();
+        Run(script);
+        Assert.Empty(Mistakes);
     }
 
     [Fact]

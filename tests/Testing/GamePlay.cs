@@ -157,5 +157,35 @@ public abstract class GamePlay : GameTest
         Seconds(0.4);
     }
 
+    protected static void FinishRound() => GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!.FinishGame();
+
+    protected static void NextGameBegins(Scene? after = null)
+    {
+        after ??= Scenes.Active;
+        StepUntil(() => Scenes.Active != after && Scenes.Active.Name == nameof(PexilSceneName.PexilMiniGame), 10, "the next game");
+        Seconds(1.5);
+    }
+
+    /// <summary>After the second round the parents are asked how they like the game: they say no, and have nothing to add.</summary>
+    protected static void FinishTwoRounds()
+    {
+        Device.IsOnline = true;
+        Seconds(1.5);
+        for (var round = 0; round < 2; round++)
+        {
+            var scene = Scenes.Active;
+            FinishRound();
+            Seconds(0.7);
+            foreach (var answer in (string[])["No", "Close"])
+            {
+                if (Search.First<StandardMenuView>()?.Owner.Find("Content/" + answer) is not { } button) continue;
+                Tap(button.Transform.Position);
+                Seconds(0.7);
+            }
+
+            NextGameBegins(after: scene);
+        }
+    }
+
     protected static void WaitForScene(string name) => StepUntil(() => Scenes.Active.Name == name, 15, $"the scene {name}");
 }

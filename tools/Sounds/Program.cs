@@ -1,6 +1,6 @@
-using System.Diagnostics;
 using Newtonsoft.Json.Linq;
 using Pexil.Sounds;
+using Pexil.Tools;
 
 // Makes the game's sounds and music from recipes.json, and the characters' own from characters.json: dotnet run --project tools/Sounds -- [NAME…]
 // Needs oggenc (Debian: vorbis-tools). A recording of the same name may replace any of the files.
@@ -17,7 +17,7 @@ foreach (var (name, recipe) in recipes)
     Directory.CreateDirectory(Path.GetDirectoryName(file)!);
     var wave = Path.GetTempFileName();
     sound.WriteWave(wave);
-    var encoder = Process.Start("oggenc", ["-Q", "-q", sound.IsStereo ? "2" : "3", "-s", "1", "-o", file, wave])!;
+    var encoder = Programs.Start(new("oggenc", ["-Q", "-q", sound.IsStereo ? "2" : "3", "-s", "1", "-o", file, wave]));
     encoder.WaitForExit();
     File.Delete(wave);
     if (encoder.ExitCode != 0) throw new IOException($"oggenc could not write {file}");

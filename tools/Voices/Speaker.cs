@@ -1,6 +1,6 @@
 using System.Buffers.Binary;
-using System.Diagnostics;
 using System.Text;
+using Pexil.Tools;
 
 namespace Pexil.Voices;
 
@@ -33,7 +33,7 @@ internal static class Speaker
 
     private static byte[] Run(string program, string[] arguments, byte[] input)
     {
-        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+        using var process = Programs.Start(new(program, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true });
         var output = new MemoryStream();
         var reading = process.StandardOutput.BaseStream.CopyToAsync(output);
         process.StandardInput.BaseStream.Write(input);

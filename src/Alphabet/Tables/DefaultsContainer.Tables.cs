@@ -85,7 +85,7 @@ public static partial class DefaultsContainer
 
     internal static LanguageTables Of(OrunAppUILang lang)
     {
-        if (!Languages.TryGetValue(lang, out var tables)) Languages[lang] = tables = new(lang, Characters.Count);
+        if (!Languages.TryGetValue(lang, out var tables)) Languages[lang] = tables = new(lang, Characters.Keys.Max());
         return tables;
     }
 }

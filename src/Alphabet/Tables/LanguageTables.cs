@@ -30,7 +30,7 @@ internal sealed class LanguageTables
     /// <summary>The numbers of the characters, letter by letter.</summary>
     public readonly List<int> Walk = [];
 
-    public LanguageTables(OrunAppUILang lang, int characterCount)
+    public LanguageTables(OrunAppUILang lang, int lastCharacter)
     {
         this.lang = lang;
         var texts = AlphabetTexts.Read(lang.ToString());
@@ -54,7 +54,7 @@ internal sealed class LanguageTables
         }
 
         var hasSyllables = (bool?)texts["syllables"] ?? false;
-        for (var i = 1; i <= characterCount; i++)
+        for (var i = 1; i <= lastCharacter; i++)
         {
             var used = words.TryGetValue(i, out var word);
             Names.Add(i, used ? word!.Name : (lang, i) is (OrunAppUILang.ru, 48) ? "" : Unused);

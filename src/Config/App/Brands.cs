@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Pexil.Config;
 
 public enum OrunAppBrand { VEMO = 2, VEMOTRAL = 20, ZUPKASMERI = 40, VEMOSEL = 50 }
@@ -49,7 +51,7 @@ public sealed class BrandsData : DataAsset
 }
 
 /// <summary>A brand's values; four of them can be replaced remotely, which shows at the next read.</summary>
-public sealed class BrandConfig(OrunAppBrand brand, BrandData data, string baseAccount) : IAppBrandConfig, IAppBrandConfigIos
+public sealed partial class BrandConfig(OrunAppBrand brand, BrandData data, string baseAccount) : IAppBrandConfig, IAppBrandConfigIos
 {
     private static readonly AnalyticsKey SupportEmailKey = new ZkvAnalyticsKey("apc", "supportEmail").SetStore();
     private static readonly AnalyticsKey HomeUrlKey = new ZkvAnalyticsKey("apc", "homeUrl").SetStore();
@@ -59,13 +61,17 @@ public sealed class BrandConfig(OrunAppBrand brand, BrandData data, string baseA
     public OrunAppBrand Brand => brand;
     public string PrivacyPolicyUrl => Remote(PrivacyPolicyUrlKey, data.PrivacyPolicyUrl);
     public string TermsOfUseUrl => Remote(TermsOfUserUrlKey, data.TermsOfUseUrl);
-    public string SupportEmail => Remote(SupportEmailKey, data.SupportEmail);
+    public string SupportEmail => Remote(SupportEmailKey, data.SupportEmail) is var address && OneAddress.IsMatch(address) ? address : data.SupportEmail;
     public string HomeUrl => Remote(HomeUrlKey, data.HomeUrl);
     public string CompanyName => data.CompanyName;
     public string DefaultBundleIdPrefix => data.DefaultBundleIdPrefix;
     public string OvhStorageAccount => data.OvhStorageAccount == "" ? baseAccount : data.OvhStorageAccount;
     public string MarketingCampaignProviderId => data.MarketingCampaignProviderId;
     public string TeamId => data.TeamId;
+
+    // What else could stand there would add files and readers to the mail.
+    [GeneratedRegex(@"^[\w.+-]+@[\w.-]+$")]
+    private static partial Regex OneAddress { get; }
 
     private static string Remote(AnalyticsKey key, string or) => RemoteConfig.GetString(key) is { Length: > 0 } remote ? remote : or;
 }

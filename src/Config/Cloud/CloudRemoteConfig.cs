@@ -117,7 +117,7 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null) : IRemoteConfi
             catch (Exception e)
             {
                 // A caller's default is never kept: it would beat other callers' defaults later.
-                Log.Error(e.Message);
+                Log.Error(Report.Beginning(e.Message));
             }
 
             // What must not be kept is a secret.

@@ -6,8 +6,9 @@ namespace Pexil.Config;
 /// </summary>
 public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
 {
-    // Far more than any maker has. The device reads a document at each start, and its apps whenever it shows some.
-    private const int MostLetters = 8 << 20, MostApps = 500;
+    // Far more than any maker has. The device reads a document at each start, and its apps whenever it shows some. Written anew,
+    // it may be several times as long as it came.
+    private const int MostKeptLetters = 8 * Json.MostRemoteLetters, MostApps = 500;
 
     private static Task lastWrite = Task.CompletedTask;
 
@@ -36,11 +37,15 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
     }
 
     /// <summary>Nothing, if the text is no such document.</summary>
-    public static T? CreateFromString(string text, bool cacheContent)
+    public static T? CreateFromString(string text, bool cacheContent) => Create(text, cacheContent, MostKeptLetters);
+
+    public static T? CreateFromServerResponse(string text, bool cacheContent = true) => Create(text, cacheContent, Json.MostRemoteLetters);
+
+    private static T? Create(string text, bool cacheContent, int mostLetters)
     {
         try
         {
-            CheckLength(text);
+            CheckLength(text, mostLetters);
             var made = Json.ReadRecord<T>(text.TrimStart('\uFEFF'));
             if (made?.AppCount is not { } count) throw new InvalidDataException($"The text is no whole {typeof(T).Name}");
             if (count > MostApps) throw new InvalidDataException($"The {typeof(T).Name} lists {count} apps, more than {MostApps}");
@@ -53,8 +58,6 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
             return null;
         }
     }
-
-    public static T? CreateFromServerResponse(string text) => CreateFromString(text, cacheContent: true);
 
     /// <summary>A file that cannot be read stays beside, and the next start does without it.</summary>
     public static T? CreateFromFile(string path)
@@ -100,8 +103,8 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
         try
         {
             var content = fileContent.Or(Json.WriteRecord(this, indented: true));
-            // Written anew it may be several times as long as it came, and the next start must be able to read it.
-            CheckLength(content);
+            // The next start must be able to read it.
+            CheckLength(content, MostKeptLetters);
             // One after another, so that the newest is there in the end.
             await (lastWrite = lastWrite.ContinueWith(_ => Files.WriteText(path, content), TaskScheduler.Default));
             if (!CanUseCachedConfig)
@@ -120,9 +123,9 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
         }
     }
 
-    private static void CheckLength(string text)
+    private static void CheckLength(string text, int most)
     {
-        if (text.Length > MostLetters) throw new InvalidDataException($"The {typeof(T).Name} is longer than {MostLetters >> 20} MB");
+        if (text.Length > most) throw new InvalidDataException($"The {typeof(T).Name} is longer than {most >> 20} MB: {Report.Beginning(text)}");
     }
 
     public static void LogException(Exception exception) => exception.ReportAsBlock("".WithTime());

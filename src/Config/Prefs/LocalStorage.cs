@@ -137,7 +137,7 @@ public class LocalStorage : IDisposable
             return Convert.ToBase64String(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(lists, Formatting.Indented)));
         }
 
-        public override bool Read(string text, Dictionary<string, JToken> found)
+        public override bool Read(string text, Dictionary<string, JToken> found, Dictionary<string, JToken> doubtful)
         {
             var bytes = new byte[text.Length];
             var isWhole = Base64.DecodeFromUtf8(Encoding.UTF8.GetBytes(text), bytes, out _, out var count) == System.Buffers.OperationStatus.Done;

@@ -92,9 +92,13 @@ public sealed class TypeCountries
 }
 
 /// <summary>Where promoted apps stand in the lists of each project.</summary>
-public sealed class CrossPromo(Dictionary<Project, Dictionary<string, string>> positions)
+public sealed class CrossPromo
 {
-    public Dictionary<Project, Dictionary<string, string>> Positions = positions;
+    public Dictionary<Project, Dictionary<string, string>> Positions = [];
+
+    public CrossPromo() { }
+
+    public CrossPromo(Dictionary<Project, Dictionary<string, string>> positions) => Positions = positions;
 }
 
 /// <summary>The records that hold when nothing comes from outside; each call makes a new one.</summary>

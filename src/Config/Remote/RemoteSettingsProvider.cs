@@ -13,7 +13,7 @@ public sealed class RemoteSettingsProvider : IConfigurationProvider
         if (text == "") return null;
         try
         {
-            return Json.ReadRecord<T>(text);
+            return Json.ReadRemote<T>(text);
         }
         catch (Exception e)
         {

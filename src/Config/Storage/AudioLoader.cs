@@ -110,7 +110,7 @@ public static class AudioLoader
     {
         try
         {
-            var file = Json.ReadRecord<AudioVersions_r1>(text);
+            var file = Json.ReadRemote<AudioVersions_r1>(text);
             var problem = file is null ? "it is empty" : file.ErrorCheck();
             if (problem == "") return file;
             Log.Warning("The version file of the sounds cannot be used: {0}", problem);

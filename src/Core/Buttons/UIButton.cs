@@ -3,6 +3,7 @@ namespace Pexil.Core;
 /// <summary>A button: a short effect, then its action, then the click and the word that it was clicked.</summary>
 public abstract class UIButton : Component
 {
+    /// <summary>If a scene names none, the one beside the button.</summary>
     public TouchReaction BounceTouch = null!;
 
     public event EventHandler? OnClicked;
@@ -13,6 +14,7 @@ public abstract class UIButton : Component
     /// <summary>Sent when a press that began on this object ends on it.</summary>
     public virtual async Task OnMouseUpAsButtonMT()
     {
+        BounceTouch ??= Owner.Need<TouchReaction>();
         await BounceTouch.ClickEffect(OnClick);
         Audio.PlayClick(1);
         OnClicked?.Invoke(this, EventArgs.Empty);

@@ -26,24 +26,35 @@ public sealed class PrefsSaveLoadService : ISaveLoadService<DataKey>
     /// <summary>An absent value gives a copy of the default.</summary>
     public TData Load<TData>(DataKey key, TData defaultValue) => Json.ReadSaved<TData>(Prefs.Get(key.Key, Json.WriteSaved(defaultValue)))!;
 
-    public TData LoadOr<TData>(DataKey key, TData defaultValue) => LoadOr(key.Key, defaultValue);
+    /// <inheritdoc cref="LoadOr{TData}(string, TData, Func{string, TData})"/>
+    public TData LoadOr<TData>(DataKey key, TData defaultValue, Func<string, TData>? mend = null) => LoadOr(key.Key, defaultValue, mend);
 
-    /// <summary>For services that load at the start: an unreadable text is kept under another key, and what was saved before it holds, or the default.</summary>
-    public static TData LoadOr<TData>(string key, TData defaultValue)
+    /// <summary>
+    /// For services that load at the start: an unreadable text is kept under another key, and the one in the file's copy holds, or what can
+    /// be mended, or the default.
+    /// </summary>
+    /// <param name="mend">Reads what is left of a damaged text.</param>
+    public static TData LoadOr<TData>(string key, TData defaultValue, Func<string, TData>? mend = null)
     {
-        var text = Prefs.Get(key, "");
+        var text = Prefs.GetRaw(key);
         if (TryRead(text, out var stored)) return stored;
         if (text != "")
         {
-            Prefs.Set(key + "_unreadable", text);
-            var before = Prefs.GetBefore(key);
-            if (TryRead(before, out stored))
+            Prefs.Set(key + Prefs.Unreadable, text);
+            var copy = Prefs.GetCopy(key);
+            if (TryRead(copy, out stored))
             {
-                Prefs.Set(key, before);
+                Prefs.Set(key, copy);
                 return stored;
             }
 
             Prefs.Delete(key);
+        }
+
+        if (mend is not null && Prefs.Get(key + Prefs.Unreadable, "") is not "" and var rest)
+        {
+            defaultValue = mend(rest);
+            Prefs.Set(key, Json.WriteSaved(defaultValue));
         }
 
         return Json.ReadSaved<TData>(Json.WriteSaved(defaultValue))!;
@@ -65,11 +76,12 @@ public sealed class PrefsSaveLoadService : ISaveLoadService<DataKey>
     }
 
     /// <summary>How an earlier run's value and this one's become one, if what is stored could not be opened at the start.</summary>
-    public void JoinBy<TData>(DataKey key, Func<TData, TData, TData> join) => Prefs.JoinBy(key.Key, (earlier, now) =>
+    /// <param name="join">Takes the earlier value, the one with which this run began instead, if any, and this run's.</param>
+    public void JoinBy<TData>(DataKey key, Func<TData, TData?, TData, TData> join) => Prefs.JoinBy(key.Key, (earlier, begun, now) =>
     {
         try
         {
-            return Json.WriteSaved(join(Json.ReadSaved<TData>(earlier)!, Json.ReadSaved<TData>(now)!));
+            return Json.WriteSaved(join(Json.ReadSaved<TData>(earlier)!, Json.ReadSaved<TData>(begun), Json.ReadSaved<TData>(now)!));
         }
         catch (Exception e)
         {

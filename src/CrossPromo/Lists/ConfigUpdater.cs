@@ -105,7 +105,7 @@ public abstract class ConfigUpdater<T>(AnalyticsKey versionKey, ListAddress addr
     /// <summary>Reads and saves a list. It has the version under which it was asked for, whatever it says itself.</summary>
     private async Task<(T? Made, string Problem)> Take(string content, int version)
     {
-        if (await Task.Run(() => RemoteJsonConfig<T>.CreateFromString(content, cacheContent: false)) is not { } made)
+        if (await Task.Run(() => RemoteJsonConfig<T>.CreateFromServerResponse(content, cacheContent: false)) is not { } made)
             return (null, "received server response. Can not process file content.");
         made.CodeVersion = version;
         return await made.SaveToFile(address.LocalUri) ? (made, "") : (null, "failed to save new data to the device.");

@@ -120,6 +120,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     {
         if (Transform.Children.FirstOrDefault(c => c.IsLive()) is not { } template) return;
         templateRealRoot = new(Name, Transform);
+        templateRealRoot.Add<Crop>().Size = new(CrossConstants.IcoReach);
         template.Transform.SetParent(templateRealRoot.Transform);
         template.Name = CrossConstants.IcoTouchCtrlObjName;
     }

@@ -8,6 +8,9 @@ public static class CrossConstants
     /// <summary>Icons are drawn for this size, in units.</summary>
     public static readonly Vector3 IcoBaseSize = new(800, 800, 10);
 
+    /// <summary>As far as an icon may swing and sparkle: on the box map, to its neighbours.</summary>
+    public const float IcoReach = 960;
+
     public const string
         IcoTouchCtrlObjName = "TOUCH_CTRL", PromoScalingContainerObjName = "CTRL",
         IcoLeftTopAnchorObjPath = "Bounds/left_top", IcoRightBottomAnchorObjPath = "Bounds/right_bottom",

@@ -53,6 +53,8 @@ public sealed class AnimationClip : EngineObject
 
     private static AnimationClip Read(string address, JObject json, JObject objects, string file)
     {
+        foreach (var (key, value) in json)
+            if (key is not ("about" or "length" or "wrap" or "objects" or "events")) throw ContentException.At(file, address, value!, $"'{key}' is no part of a clip");
         var tracks = new List<Track>();
         foreach (var (path, properties) in objects)
             foreach (var (property, keys) in (JObject)properties!) ReadTrack(tracks, file, path, property, (JArray)keys!);
@@ -118,8 +120,7 @@ internal sealed class ClipBinding
         var found = new List<(Channel, Curve)>();
         foreach (var track in clip.Tracks)
         {
-            var target = track.Path == "" ? o : o.Find(track.Path);
-            if (target is not null && Channel.Find(target, track.Property) is { } channel) found.Add((channel, track.Curve));
+            if (Channel.Find(o, track) is { } channel) found.Add((channel, track.Curve));
         }
 
         tracks = [.. found];

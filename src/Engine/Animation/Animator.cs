@@ -100,7 +100,9 @@ public sealed class Animator : Component, IAnimated
     public void Advance(float seconds)
     {
         if (Ready is not { } m || layers.Length == 0) return;
+        var waits = Array.TrueForAll(layers, static l => l.IsIdle) && Veil.Covers(Transform);
         foreach (var layer in layers) layer.Step(m, seconds * Speed, pose, Owner);
+        if (waits) return;
 
         Span<float> values = stackalloc float[channels.Length];
         for (var i = 0; i < channels.Length; i++) values[i] = channels[i].Rest;
@@ -139,10 +141,8 @@ public sealed class Animator : Component, IAnimated
         foreach (var track in controller?.Layers.SelectMany(l => l.States.Values).SelectMany(s => s.Clip?.Tracks ?? []) ?? [])
         {
             if (found.ContainsKey((track.Path, track.Property))) continue;
-            var target = track.Path == "" ? Owner : Owner.Find(track.Path);
-            if (target is null || Channel.Find(target, track.Property) is not { } channel)
+            if (Channel.Find(Owner, track) is not { } channel)
             {
-                Report.Warning("{0}: its clips move '{1}: {2}', which is not there", this, track.Path, track.Property);
                 found[(track.Path, track.Property)] = -1;
                 continue;
             }
@@ -227,6 +227,9 @@ public sealed class Animator : Component, IAnimated
             get => field == WrapMode.Default ? State.Clip?.Wrap ?? WrapMode.Default : field;
             set;
         }
+
+        /// <summary>It goes round and round, or has come to its end.</summary>
+        public bool IsIdle => blendLeft <= 0 && (State.Clip is null || Passes >= 1 || Wrap is WrapMode.Loop or WrapMode.PingPong);
 
         public void Enter(AnimatorController.State next, float[] pose, bool blends)
         {

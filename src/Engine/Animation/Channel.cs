@@ -12,6 +12,15 @@ internal sealed class Channel
 
     public void Set(float value) => set(value);
 
+    /// <summary>What a clip moves on an object or below it. If there is no such thing, whoever reads the log is told.</summary>
+    public static Channel? Find(SceneObject o, AnimationClip.Track track)
+    {
+        var target = track.Path == "" ? o : o.Find(track.Path);
+        var channel = target is null ? null : Find(target, track.Property);
+        if (channel is null) Report.Warning("{0}: {1}: its clips move '{2}: {3}', which is not there", o.Scene.Name, o.Path, track.Path, track.Property);
+        return channel;
+    }
+
     /// <summary>
     /// "position.x", "rotation" (about z), "scale.y", "active", or "Component.field" with ".x" or ".r" for a part of it.
     /// Nothing if the object has no such thing.

@@ -73,7 +73,13 @@ public sealed class ClipPlayer : Component, IAnimated
     public bool Play(string? name = null)
     {
         var next = name ?? DefaultClip?.Name;
-        if (next is null || this[next] is not { } state) return false;
+        if (next is null) return false;
+        if (this[next] is not { } state)
+        {
+            Report.Warning("{0}: {1}: it has no clip '{2}'", Owner.Scene.Name, this, next);
+            return false;
+        }
+
         foreach (var other in states)
             if (other != state) End(other);
         state.IsEnabled = true;
@@ -104,7 +110,7 @@ public sealed class ClipPlayer : Component, IAnimated
         for (var i = 0; i < states.Count; i++)
         {
             var state = states[i];
-            if (!state.IsEnabled) continue;
+            if (!state.IsEnabled || state.Way is WrapMode.Loop or WrapMode.PingPong && Veil.Covers(Transform)) continue;
             var before = state.Time;
             state.Time += seconds * state.Speed;
             state.Apply();

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Pexil.Engine;
 
 /// <summary>
@@ -21,11 +23,17 @@ public sealed class Tween
 
     static Tween() => Statics.OnReset(All.Clear);
 
-    private Tween(EngineObject? target, float seconds, Func<Action<float>> begin)
+    private Tween(EngineObject? target, float seconds, Func<Action<float>> begin, [CallerMemberName] string what = "")
     {
-        (this.target, this.begin, Duration) = (target, begin, seconds);
+        (this.target, this.begin, Duration, What) = (target, begin, seconds, what);
         All.Add(this);
     }
+
+    /// <summary>Those under way on an object or one of its components.</summary>
+    public static IEnumerable<Tween> Of(SceneObject o) => All.Where(t => t.IsActive && (t.target == o || t.target is Component c && c.Owner == o));
+
+    /// <summary>What it does, for whoever looks on: "MoveLocal".</summary>
+    public string What { get; }
 
     public float Duration { get; private set; }
 
@@ -68,11 +76,11 @@ public sealed class Tween
     /// <summary>Nothing but time; for callbacks and pauses in a row.</summary>
     public static Tween Pause(EngineObject? target, float seconds) => new(target, seconds, static () => static _ => { });
 
-    private static Tween Vector(Transform t, Func<Vector3> get, Action<Vector3> set, Vector3 to, float seconds) => new(t.Owner, seconds, () =>
+    private static Tween Vector(Transform t, Func<Vector3> get, Action<Vector3> set, Vector3 to, float seconds, [CallerMemberName] string what = "") => new(t.Owner, seconds, () =>
     {
         var from = get();
         return part => set(from + (to - from) * part);
-    });
+    }, what);
 
     // How -----------------------------------------------------------------------------------------------------------
 

@@ -8,13 +8,16 @@ namespace Pexil.Engine;
 /// </summary>
 public sealed class Artwork : Texture
 {
-    private const float LargestSide = 4096;
+    internal const float LargestSide = 4096;
 
     private readonly Action<SKCanvas> draw;
     private readonly List<DrawnImage> images = [];
 
     /// <summary>What <paramref name="draw"/> draws within an area, y downwards.</summary>
     public Artwork(SKRect area, Action<SKCanvas> draw) => (Area, this.draw) = (area, draw);
+
+    /// <summary>Along the longer side of whatever is being drawn.</summary>
+    internal static float MostPixels { get; set; } = LargestSide;
 
     public SKRect Area { get; }
     public override int Width => (int)MathF.Ceiling(Area.Width);
@@ -63,7 +66,9 @@ public sealed class Artwork : Texture
 
     internal void DrawOn(SKCanvas canvas) => draw(canvas);
 
-    internal float Limit(float scale) => Math.Min(scale, LargestSide / Math.Max(Area.Width, Area.Height));
+    private float Limit(float scale) => Limit(scale, Area.Width, Area.Height);
+
+    internal static float Limit(float scale, float width, float height) => Math.Min(scale, MostPixels / Math.Max(width, height));
 
     /// <summary>Draws the image in plain memory, on any thread.</summary>
     internal SKImage Rasterise(float scale)

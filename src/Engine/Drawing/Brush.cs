@@ -30,6 +30,24 @@ internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix ground
         return MathF.Sqrt(Math.Max(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY, m.SkewX * m.SkewX + m.ScaleY * m.ScaleY));
     }
 
+    /// <summary>Nothing of it is seen beyond these pixels, nor does it take more of them than there are.</summary>
+    public void DrawWithin(SKRectI area, Renderer renderer)
+    {
+        var before = canvas.Save();
+        canvas.SetMatrix(ground);
+        canvas.ClipRect(area);
+        Artwork.MostPixels = Math.Max(area.Width, area.Height);
+        try
+        {
+            renderer.Draw(this);
+        }
+        finally
+        {
+            Artwork.MostPixels = Artwork.LargestSide;
+            canvas.RestoreToCount(before);
+        }
+    }
+
     public void Image(in Pixels pixels, SKRect to, TextureFilter filter, SKPaint paint) =>
         canvas.DrawImage(pixels.Image, pixels.Area, to, Sampling(filter), paint);
 

@@ -47,7 +47,6 @@ internal static class DrawnAhead
                 try
                 {
                     var artwork = asked[i].Key as Artwork ?? ((Picture)asked[i].Key).Whole;
-                    asked[i] = new(asked[i].Key, (artwork.Limit(asked[i].Value.Scale), asked[i].Value.Alone));
                     drawn[i] = (artwork, artwork.Rasterise(asked[i].Value.Scale));
                 }
                 catch (Exception)

@@ -123,7 +123,8 @@ public static class Painter
             if (!thing.Area.IntersectsWith(area)) continue;
             try
             {
-                thing.Renderer.Draw(brush);
+                if (thing.Crop is { } crop) brush.DrawWithin(crop, thing.Renderer);
+                else thing.Renderer.Draw(brush);
             }
             catch (Exception e)
             {

@@ -46,6 +46,17 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Whether new grains come while it plays.</summary>
     [Stored] public bool Emits { get; set; } = true;
 
+    /// <summary>So many fly at once at most.</summary>
+    internal int MostAtOnce
+    {
+        get
+        {
+            var life = Math.Max(Life.X, Life.Y);
+            var rounds = IsLoop ? 1 + life / Math.Max(Duration, 0.01f) : 1;
+            return (int)Math.Clamp(Burst * rounds + Rate * life, 0, MostGrains);
+        }
+    }
+
     public bool IsPlaying { get; private set; }
 
     /// <summary>Some grains still fly.</summary>

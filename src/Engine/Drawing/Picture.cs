@@ -62,7 +62,7 @@ public sealed class Picture : Texture
 
     internal override Pixels? Image(float scale, bool alone = false)
     {
-        scale *= detail;
+        scale = Artwork.Limit(scale * detail, frame.Width, frame.Height);
         return !whole.IsValueCreated && DrawnAhead.Notes(this, scale, alone) ? null : Whole.Image(scale, alone);
     }
 

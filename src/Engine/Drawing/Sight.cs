@@ -45,9 +45,13 @@ internal sealed class Sight(Camera camera)
             var reach = (bounds.Size.X + bounds.Size.Y + bounds.Size.Z) / 2;
             if (MathF.Abs(Vector3.Dot(view.Right, middle)) > half.X + reach || MathF.Abs(Vector3.Dot(view.Up, middle)) > half.Y + reach) continue;
             renderer.Notice();
+            var area = view.AreaOf(renderer.DrawnBounds);
+            SkiaSharp.SKRectI? crop = Crop.Around(owner) is { } around ? view.AreaOf(around.Bounds) : null;
+            if (crop is { } most) area = SkiaSharp.SKRectI.Intersect(area, most);
             seen.Add(new(renderer, far, owner.TreeNumber, i)
             {
-                Area = view.AreaOf(renderer.DrawnBounds),
+                Area = area,
+                Crop = crop,
                 State = compares ? HashCode.Combine(renderer.Transform.Version, renderer.IsAtRest, renderer.State) : 0,
             });
         }
@@ -107,6 +111,9 @@ internal readonly record struct Seen(Renderer Renderer, float Far, int Tree, int
 
     /// <summary>The pixels that it can reach, from the picture's upper left corner.</summary>
     public SkiaSharp.SKRectI Area { get; init; }
+
+    /// <summary>The pixels within which it is seen, if there is such a bound.</summary>
+    public SkiaSharp.SKRectI? Crop { get; init; }
 
     /// <summary>As long as it stays, the thing looks the same.</summary>
     public int State { get; init; }

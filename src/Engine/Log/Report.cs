@@ -17,6 +17,8 @@ public static partial class Report
 {
     public static readonly IReportHandler Console = new ConsoleHandler();
 
+    private const int MostLetters = 100;
+
     static Report() => Statics.OnReset(() => Handler = Console);
 
     public static IReportHandler Handler { get; set; } = Console;
@@ -25,6 +27,9 @@ public static partial class Report
     public static void Warning(string format, params object?[] arguments) => Handler.Message(ReportKind.Warning, null, format, arguments);
     public static void Error(string format, params object?[] arguments) => Handler.Message(ReportKind.Error, null, format, arguments);
     public static void Exception(Exception exception, object? context = null) => Handler.Exception(exception, context);
+
+    /// <summary>Enough to recognise a text from outside, which may be of any length.</summary>
+    public static string Beginning(string text) => text.Length <= MostLetters ? text : text[..MostLetters] + "…";
 
     private sealed partial class ConsoleHandler : IReportHandler
     {

@@ -16,6 +16,9 @@ public sealed class MachineGraph : EngineObject
     internal IReadOnlyList<Variable> Variables { get; private init; } = [];
     internal string File { get; private init; } = "";
 
+    /// <summary>All that some state answers.</summary>
+    public IEnumerable<string> Events => States.SelectMany(s => s.On.Keys).Concat(OnAny.Keys);
+
     internal State? Find(string state) => States.FirstOrDefault(s => s.Name == state);
 
     /*

@@ -12,8 +12,8 @@ namespace Pexil.Engine;
 /// </summary>
 internal static partial class DrawingRules
 {
-    /// <summary>For all drawings of a pack together; the largest of the game's own has 154.</summary>
-    public const int MostShapes = 10_000;
+    /// <summary>For all drawings of a pack together: ten times what a lavish one needs.</summary>
+    public const int MostShapes = 3000;
 
     // The library reads what lies within each other, or shows each other, by calls within each other.
     private const int MostDepth = 100;

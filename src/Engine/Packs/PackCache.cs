@@ -1,10 +1,11 @@
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Pexil.Engine;
 
 /// <summary>Keeps downloaded packs by name and version. Names come from outside, so folders are called by their hashes.</summary>
-public static class PackCache
+public static partial class PackCache
 {
     private const string NameFile = "name", Ending = ".pack";
 
@@ -16,8 +17,8 @@ public static class PackCache
     /// <summary>How long an unused pack stays; without it, for ever.</summary>
     public static TimeSpan? Expiry { get; set; }
 
-    public static IReadOnlyList<string> Names => !Directory.Exists(Root) ? [] :
-        [.. Directory.EnumerateDirectories(Root).Select(f => Files.ReadText(Path.Combine(f, NameFile))).OfType<string>().Order(StringComparer.Ordinal)];
+    public static IReadOnlyList<string> Names =>
+        [.. OwnFolders.Select(f => Files.ReadText(Path.Combine(f, NameFile))).OfType<string>().Order(StringComparer.Ordinal)];
 
     /// <summary>The folder that holds them all.</summary>
     public static string Root => Path.Combine(Device.DataFolder, "packs");
@@ -52,7 +53,7 @@ public static class PackCache
     {
         lock (Folders)
         {
-            if (Directory.Exists(Folder(name))) Directory.Delete(Folder(name), recursive: true);
+            if (Directory.Exists(Folder(name))) Delete(Folder(name));
         }
     }
 
@@ -63,14 +64,31 @@ public static class PackCache
         {
             lock (Folders)
             {
-                foreach (var folder in Directory.Exists(Root) ? Directory.GetDirectories(Root) : [])
-                    if (!Directory.EnumerateFiles(folder, "*" + Ending).Any(IsFresh)) Directory.Delete(folder, recursive: true);
+                foreach (var folder in OwnFolders)
+                    if (!Directory.EnumerateFiles(folder, "*" + Ending).Any(IsFresh)) Delete(folder);
             }
         }
         catch (Exception e) when (Files.IsClosed(e))
         {
             Report.Warning("Old packs cannot be removed: {0}", e.Message);
         }
+    }
+
+    // A family may keep things of its own beside them.
+    private static string[] OwnFolders => Directory.Exists(Root) ? [.. Directory.GetDirectories(Root).Where(f => OwnFolder.IsMatch(Path.GetFileName(f)))] : [];
+
+    [GeneratedRegex("^[0-9a-f]{32}$")]
+    private static partial Regex OwnFolder { get; }
+
+    // An interrupted save leaves its new file.
+    [GeneratedRegex(@"^(name|[0-9a-f]{32}\.pack)(\.new)?$")]
+    private static partial Regex OwnFile { get; }
+
+    /// <summary>Removes what was written here. Should there be anything else, it stays, and the folder with it.</summary>
+    private static void Delete(string folder)
+    {
+        foreach (var file in Directory.GetFiles(folder).Where(f => OwnFile.IsMatch(Path.GetFileName(f)))) File.Delete(file);
+        if (!Directory.EnumerateFileSystemEntries(folder).Any()) Directory.Delete(folder);
     }
 
     private static string? Fresh(string name, string version) => PathOf(name, version) is var file && File.Exists(file) && IsFresh(file) ? file : null;

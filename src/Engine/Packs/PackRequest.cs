@@ -63,20 +63,8 @@ public sealed class PackRequest(string address, string? version, uint checksum =
 
     private async Task<Pack> Read(byte[] file)
     {
-        if (checksum != 0 && await Task.Run(() => Checksum(file)) != checksum) throw new InvalidDataException("its checksum is another");
+        if (checksum != 0 && await Task.Run(() => Checksum.Of(file)) != checksum) throw new InvalidDataException("its checksum is another");
         return await Pack.Read(Name, file);
-    }
-
-    private static uint Checksum(byte[] file)
-    {
-        var rest = uint.MaxValue;
-        foreach (var b in file)
-        {
-            rest ^= b;
-            for (var bit = 0; bit < 8; bit++) rest = (rest >> 1) ^ ((rest & 1) * 0xEDB88320);
-        }
-
-        return ~rest;
     }
 
     private void Keep(byte[] content, string version)

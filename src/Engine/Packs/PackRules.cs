@@ -16,6 +16,9 @@ public static class PackRules
     internal const int MostEntries = 1000, MostObjects = 2000;
     internal const long MostPackedBytes = 32 << 20, MostBytes = 64 << 20, MostBytesOfAll = 256 << 20;
     private const int MostText = 2 << 20, LongestText = 10_000;
+
+    // Of a template as a whole: ten times what a lavish icon needs.
+    private const int MostLetters = 1000, MostGrains = 500, MostPoints = 3000;
     private const double LargestNumber = 1e6;
 
     private static readonly HashSet<Type> Components =
@@ -30,15 +33,36 @@ public static class PackRules
 
     internal static bool Allows(Type component) => Components.Contains(component);
 
+    /// <summary>What a template, with all that it took from others, has too much of to be drawn in time.</summary>
+    internal static string? FindExcess(SceneObject template)
+    {
+        int letters = 0, grains = 0, points = 0;
+        foreach (var component in template.Walk().SelectMany(o => o.Components))
+        {
+            letters += component switch { TextRenderer text => text.Text.Length, GlyphRenderer glyph => glyph.Letter.Length, _ => 0 };
+            grains += (component as ParticleSystem)?.MostAtOnce ?? 0;
+            points += (component as LineRenderer)?.PointCount ?? 0;
+        }
+
+        return letters > MostLetters ? $"{letters} letters are too many" : grains > MostGrains ? $"{grains} particles are too many"
+            : points > MostPoints ? $"lines through {points} points are too long" : null;
+    }
+
     /// <summary>A clip moves what a pack may bring, and calls nobody: what stands beside it later belongs to the game.</summary>
     internal static AnimationClip Check(AnimationClip clip, string source)
     {
         if (clip.Events.Count > 0) throw new ContentException(source, "events", "a clip from a pack calls nobody");
         foreach (var track in clip.Tracks)
         {
-            var moved = track.Property.Split('.')[0];
-            if (moved is not ("active" or "position" or "rotation" or "scale") && !Components.Any(c => c.Name == moved))
-                throw new ContentException(source, track.Path, $"'{track.Property}' is not for packs");
+            var moved = track.Property.Split('.');
+            var isAllowed = moved[0] switch
+            {
+                "active" or "position" or "rotation" or "scale" => true,
+                // What was counted stays as it was.
+                nameof(TextRenderer) or nameof(GlyphRenderer) or nameof(ParticleSystem) or nameof(LineRenderer) => moved.ElementAtOrDefault(1) == nameof(Renderer.Color),
+                var component => Components.Any(c => c.Name == component),
+            };
+            if (!isAllowed) throw new ContentException(source, track.Path, $"'{track.Property}' is not for packs");
         }
 
         return clip;

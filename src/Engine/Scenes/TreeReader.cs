@@ -15,7 +15,7 @@ internal sealed class TreeReader(string file, Scene scene)
         {
             foreach (var root in roots) made.Add(ReadObject(Object(root, "root"), null));
             foreach (var (component, fields) in toFill) values.Fill(component, fields, $"{component.Owner.Path}: {component.GetType().Name}", component.Owner);
-            if (Pack.Reading is not null) FindFaults();
+            if (Pack.Reading is not null) FindFaults(made);
             return made;
         }
         catch
@@ -25,10 +25,12 @@ internal sealed class TreeReader(string file, Scene scene)
         }
     }
 
-    private void FindFaults()
+    private void FindFaults(List<SceneObject> made)
     {
         foreach (var (component, _) in toFill)
             if ((component as IPackable)?.FindFault() is { } fault) throw new ContentException(file, component.Owner.Path, fault);
+        foreach (var root in made)
+            if (PackRules.FindExcess(root) is { } excess) throw new ContentException(file, root.Path, excess);
     }
 
     private SceneObject ReadObject(JObject json, Transform? parent)

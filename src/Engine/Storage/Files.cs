@@ -1,9 +1,11 @@
+using System.Runtime.InteropServices;
 using System.Text;
+using Microsoft.Win32.SafeHandles;
 
 namespace Pexil.Engine;
 
-/// <summary>Files that survive a crash in mid-write: written beside the old one, then swapped in.</summary>
-public static class Files
+/// <summary>Files that survive a crash in mid-write and a power cut after it: written beside the old one, then swapped in.</summary>
+public static partial class Files
 {
     private const string New = ".new", Unreadable = ".unreadable";
 
@@ -11,7 +13,8 @@ public static class Files
     /// <param name="old">A name under which the old file stays.</param>
     public static void WriteBytes(string path, ReadOnlySpan<byte> bytes, string? old = null)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        var folder = Path.GetDirectoryName(path)!;
+        Directory.CreateDirectory(folder);
         using (var file = new FileStream(path + New, FileMode.Create, FileAccess.Write))
         {
             file.Write(bytes);
@@ -21,7 +24,23 @@ public static class Files
         // At no moment is there no file.
         if (old is not null && File.Exists(path)) File.Replace(path + New, path, old, ignoreMetadataErrors: true);
         else File.Move(path + New, path, overwrite: true);
+        FlushFolder(folder);
     }
+
+    // The disk may learn of a new name seconds after what stands under it. Windows offers nothing of the kind, nor do some disks.
+    private static void FlushFolder(string folder)
+    {
+        if (OperatingSystem.IsWindows()) return;
+        using var handle = Open(folder, 0);
+        try
+        {
+            if (!handle.IsInvalid) RandomAccess.FlushToDisk(handle);
+        }
+        catch (Exception e) when (IsClosed(e)) { }
+    }
+
+    [LibraryImport("libc", EntryPoint = "open", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial SafeFileHandle Open(string path, int flags);
 
     public static void WriteText(string path, string text, string? old = null) => WriteBytes(path, Encoding.UTF8.GetBytes(text), old);
 

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Reflection;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Converters;
@@ -14,7 +15,10 @@ public static class Json
     private static readonly JsonSerializerSettings Saved = Settings(new Whole());
 
     /// <summary>Enumerations by name or number, also as keys.</summary>
-    private static readonly JsonSerializerSettings Remote = Settings(new Whole(), new StringEnumConverter());
+    private static readonly JsonSerializerSettings Remote = Settings(new Checked(), new StringEnumConverter());
+
+    /// <summary>Of a text from outside: a longer one keeps each start waiting.</summary>
+    public const int MostRemoteLetters = 1 << 20;
 
     public static string WriteRecord(object record, bool indented = false) => Write(record, Records, indented);
 
@@ -32,13 +36,29 @@ public static class Json
     public static T? ReadSaved<T>(string text) => Read<T>(text, Saved);
 
     public static string WriteRemote(object value) => Write(value, Remote, false);
-    public static T? ReadRemote<T>(string text) => Read<T>(text, Remote);
+
+    /// <summary>
+    /// For what comes from outside. It is whole or refused: where a new record has something, a text may leave it out, but not take it
+    /// away, and no list has gaps. So a type says by what it begins with what it cannot do without.
+    /// </summary>
+    public static T? ReadRemote<T>(string text) => text.Length <= MostRemoteLetters ? Read<T>(text, Remote)
+        : throw new JsonException($"This is longer than {MostRemoteLetters >> 20} MB: {Report.Beginning(text)}");
 
     private static string Write(object? value, JsonSerializerSettings settings, bool indented) =>
         JsonConvert.SerializeObject(value, indented ? Formatting.Indented : Formatting.None, settings);
 
-    private static T? Read<T>(string text, JsonSerializerSettings settings) =>
-        string.IsNullOrWhiteSpace(text) ? default : JsonConvert.DeserializeObject<T>(text, settings);
+    private static T? Read<T>(string text, JsonSerializerSettings settings)
+    {
+        try
+        {
+            return string.IsNullOrWhiteSpace(text) ? default : JsonConvert.DeserializeObject<T>(text, settings);
+        }
+        catch (Exception e)
+        {
+            // Whoever reports it need not write down megabytes, which the first message may hold too.
+            throw new JsonException($"This is no {typeof(T).Name}: {Report.Beginning(text)} ({Report.Beginning(e.Message)})");
+        }
+    }
 
     private static JsonSerializerSettings Settings(IContractResolver resolver, params JsonConverter[] converters) => new()
     {
@@ -63,6 +83,39 @@ public static class Json
         protected override IValueProvider CreateMemberValueProvider(MemberInfo member) => new ReflectionValueProvider(member);
     }
 
+    /// <summary>Takes nothing for something only where a new record has nothing.</summary>
+    private sealed class Checked : Whole
+    {
+        protected override JsonObjectContract CreateObjectContract(Type type)
+        {
+            var contract = base.CreateObjectContract(type);
+            if (contract.DefaultCreator?.Invoke() is not { } beginning) return contract;
+            foreach (var member in contract.Properties)
+                if (member is { Readable: true, Writable: true, Ignored: false } && member.ValueProvider!.GetValue(beginning) is not null) member.Required = Required.DisallowNull;
+            return contract;
+        }
+
+        protected override JsonArrayContract CreateArrayContract(Type type)
+        {
+            var contract = base.CreateArrayContract(type);
+            contract.OnDeserializedCallbacks.Add(static (list, _) => CheckGaps((IEnumerable)list));
+            return contract;
+        }
+
+        protected override JsonDictionaryContract CreateDictionaryContract(Type type)
+        {
+            var contract = base.CreateDictionaryContract(type);
+            contract.OnDeserializedCallbacks.Add(static (map, _) => CheckGaps(((IDictionary)map).Values));
+            return contract;
+        }
+
+        private static void CheckGaps(IEnumerable items)
+        {
+            foreach (var item in items)
+                if (item is null) throw new JsonException("a list in it has gaps");
+        }
+    }
+
     private sealed class FieldsOnly : Whole
     {
         protected override List<MemberInfo> GetSerializableMembers(Type type)
@@ -80,7 +133,7 @@ public static class Json
 
         // A map that says how it becomes a record is one.
         private static bool IsMap(Type type) =>
-            typeof(System.Collections.IDictionary).IsAssignableFrom(type) && !type.IsDefined(typeof(JsonObjectAttribute), inherit: true);
+            typeof(IDictionary).IsAssignableFrom(type) && !type.IsDefined(typeof(JsonObjectAttribute), inherit: true);
 
         protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization serialization)
         {

@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Pexil.Engine;
@@ -5,11 +6,14 @@ namespace Pexil.Engine;
 /// <summary>Named numbers and texts that outlive the run. A change is saved at the end of its frame.</summary>
 public static class Prefs
 {
-    private static SavedValues? values;
+    /// <summary>Under a key with this ending stays what nobody could read under the key itself.</summary>
+    public const string Unreadable = "_unreadable";
 
-    static Prefs() => Statics.OnReset(() => values = null);
+    private static Lazy<SavedValues> values = Open();
 
-    private static SavedValues Values => values ??= new(Path.Combine(Device.DataFolder, "values.json"), new JsonForm()) { AutoSave = true };
+    static Prefs() => Statics.OnReset(() => values = Open());
+
+    private static SavedValues Values => values.Value;
 
     public static bool Has(string key) => Read(key) is not null;
 
@@ -18,8 +22,11 @@ public static class Prefs
     public static float Get(string key, float or) => Read(key) switch { double value => (float)value, float value => value, _ => or };
     public static string Get(string key, string or) => Read(key) as string ?? or;
 
-    /// <summary>A text as it was before the last save, for one in which somebody finds damage.</summary>
-    public static string GetBefore(string key) => (string?)(Values.GetBefore(key) as JValue) ?? "";
+    /// <summary>A text as it stands, or whatever only a later version understands, written out.</summary>
+    public static string GetRaw(string key) => Raw(Values.Get(key));
+
+    /// <summary>The same as the file's copy has it, for a text in which somebody finds damage.</summary>
+    public static string GetCopy(string key) => Raw(Values.GetCopy(key));
 
     public static void Set(string key, int value) => Values.Set(key, value);
     public static void Set(string key, float value) => Values.Set(key, value);
@@ -31,8 +38,14 @@ public static class Prefs
     public static bool Save() => Values.Save();
 
     /// <summary>How an earlier run's text and this one's become one, if the file could not be opened at the start.</summary>
-    public static void JoinBy(string key, Func<string, string, string> join) =>
-        Values.JoinBy(key, (earlier, now) => earlier.Type == JTokenType.String && now.Type == JTokenType.String ? join((string)earlier!, (string)now!) : now);
+    /// <param name="join">Takes the earlier text, the one with which this run began instead, if any, and this run's.</param>
+    public static void JoinBy(string key, Func<string, string, string, string> join) =>
+        Values.JoinBy(key, (earlier, begun, now) => join(Raw(earlier), Raw(begun), Raw(now)));
+
+    // Whichever thread asks first reads the file.
+    private static Lazy<SavedValues> Open() => new(static () => new(Path.Combine(Device.DataFolder, "values.json"), new JsonForm()) { AutoSave = true });
+
+    private static string Raw(JToken? value) => value is null ? "" : value.Type == JTokenType.String ? (string)value! : value.ToString(Formatting.None);
 
     // What only a later version understands counts as absent. It stays in the file as it stands until somebody sets it.
     private static object? Read(string key) => (Values.Get(key) as JValue)?.Value switch

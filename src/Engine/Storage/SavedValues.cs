@@ -8,10 +8,8 @@ namespace Pexil.Engine;
 /// </summary>
 public sealed class SavedValues
 {
-    private const string LastGood = ".before";
-
     private readonly ValueForm form;
-    private readonly Dictionary<string, Func<JToken, JToken, JToken>> joins = [];
+    private readonly Dictionary<string, Func<JToken, JToken?, JToken, JToken>> joins = [];
 
     // Held for moments.
     private readonly Lock memory = new();
@@ -26,15 +24,27 @@ public sealed class SavedValues
     // This run has read or written the file; as it stands, it is worth keeping.
     private bool isKnown, isGood;
 
+    // What the copy held, for as long as the file itself cannot be opened.
+    private Dictionary<string, JToken> standIn = [];
+
     public SavedValues(string path, ValueForm form)
     {
         (FilePath, this.form) = (path, form);
         Try(() => Load(patience: 0.3));
+        if (problem is not null)
+        {
+            standIn = ReadOther(CopyPath);
+            foreach (var (key, value) in standIn) values[key] = value;
+        }
+
         TakeFound();
         Saving.Add(this);
     }
 
     public string FilePath { get; }
+
+    /// <summary>Written after the file, it holds the same: damage to one of the two costs nothing.</summary>
+    private string CopyPath => FilePath + ".before";
 
     /// <summary>Why the last try to save has failed.</summary>
     public string? Problem => problem;
@@ -79,8 +89,9 @@ public sealed class SavedValues
     /// <summary>The next save writes the file, be there something new or not.</summary>
     public void Touch() => isChanged = true;
 
-    /// <summary>A file that opens only after the start joins this run's values, which hold. Here one is made of the file's and this run's.</summary>
-    public void JoinBy(string key, Func<JToken, JToken, JToken> join) => joins[key] = join;
+    /// <summary>A file that opens only after the start joins what this run has changed, which holds. Here one is made of both.</summary>
+    /// <param name="join">Takes the file's value, the one with which this run began instead, if any, and this run's.</param>
+    public void JoinBy(string key, Func<JToken, JToken?, JToken, JToken> join) => joins[key] = join;
 
     /// <summary>Adds what an older file holds and this one lacks. That file is only read.</summary>
     public void Fill(string olderFile)
@@ -92,8 +103,8 @@ public sealed class SavedValues
             foreach (var (key, value) in older) values.TryAdd(key, value);
     }
 
-    /// <summary>What the last good file holds, for a value in which somebody finds damage.</summary>
-    public JToken? GetBefore(string key) => ReadOther(FilePath + LastGood).GetValueOrDefault(key);
+    /// <summary>What the file's copy holds, for a value in which somebody finds damage.</summary>
+    public JToken? GetCopy(string key) => ReadOther(CopyPath).GetValueOrDefault(key);
 
     /// <summary>
     /// Begins to save what has changed; false if that fails at present. While the game is paused, this returns when the disk has it.
@@ -112,6 +123,13 @@ public sealed class SavedValues
         return problem is null;
     }
 
+    /// <summary>The file could not be opened to the end. If its copy was read instead, nothing is lost when the file is put aside.</summary>
+    internal void SaveWithoutFile()
+    {
+        lock (disk) isKnown |= standIn.Count > 0;
+        Save();
+    }
+
     /// <summary>On any thread: brings to the disk what was to be saved, and returns when it is there.</summary>
     internal void WriteIfDue()
     {
@@ -128,15 +146,17 @@ public sealed class SavedValues
         // Nothing takes the place of a file that was not read.
         if (!isKnown) Load(patience: 0);
         if (found is not null) return;
-        Dictionary<string, JToken> copy;
+        Dictionary<string, JToken> all;
         lock (memory)
         {
             isChanged = false;
-            copy = new(values);
+            all = new(values);
         }
 
-        Files.WriteText(FilePath, form.Write(copy), old: isGood ? FilePath + LastGood : Files.NameAside(FilePath));
+        var text = form.Write(all);
+        Files.WriteText(FilePath, text, old: isGood ? null : Files.NameAside(FilePath));
         isKnown = isGood = true;
+        Files.WriteText(CopyPath, text);
         problem = null;
     }
 
@@ -153,23 +173,25 @@ public sealed class SavedValues
         }
     }
 
-    /// <summary>What can be read of the file wins, and the last good one fills the gaps.</summary>
+    /// <summary>What can be read of the file wins, and its copy fills the gaps.</summary>
     private void Load(double patience)
     {
-        var read = new Dictionary<string, JToken>();
-        var isWhole = Read(FilePath, patience, read);
+        var (read, doubtful) = (new Dictionary<string, JToken>(), new Dictionary<string, JToken>());
+        var isWhole = Read(FilePath, patience, read, doubtful);
         isGood = isWhole == true;
-        if (!isGood) Read(FilePath + LastGood, patience, read);
+        if (!isGood) Read(CopyPath, patience, read, doubtful);
+        // Better than nothing, and perhaps somebody's own change.
+        foreach (var (key, value) in doubtful) read.TryAdd(key, value);
         // What is not there may still come, as with its disk.
         isKnown = isWhole is not null || read.Count > 0;
         if (read.Count > 0) found = read;
     }
 
     /// <summary>Nothing, if there is no such file; false, if it is damaged.</summary>
-    private bool? Read(string file, double patience, Dictionary<string, JToken> read)
+    private bool? Read(string file, double patience, Dictionary<string, JToken> read, Dictionary<string, JToken> doubtful)
     {
         if (Files.ReadText(file, patience) is not { } text) return null;
-        var isWhole = form.Read(text, read);
+        var isWhole = form.Read(text, read, doubtful);
         if (!isWhole) Report.Error("{0} is damaged: what can be read of it counts, and it is kept as it is", file);
         return isWhole;
     }
@@ -179,7 +201,7 @@ public sealed class SavedValues
         var read = new Dictionary<string, JToken>();
         try
         {
-            Read(file, patience: 0.3, read);
+            Read(file, patience: 0.3, read, doubtful: read);
         }
         catch (Exception e) when (Files.IsClosed(e))
         {
@@ -197,8 +219,11 @@ public sealed class SavedValues
         {
             // A file that was missing or damaged becomes whole again.
             isChanged |= !isGood || values.Count > 0;
+            foreach (var (key, value) in standIn)
+                if (JToken.DeepEquals(values.GetValueOrDefault(key), value)) values.Remove(key);
             foreach (var (key, value) in earlier)
-                if (!values.TryAdd(key, value) && joins.TryGetValue(key, out var join)) values[key] = join(value, values[key]);
+                if (!values.TryAdd(key, value) && joins.TryGetValue(key, out var join)) values[key] = join(value, standIn.GetValueOrDefault(key), values[key]);
+            standIn = [];
         }
 
         found = null;

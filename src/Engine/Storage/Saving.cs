@@ -1,8 +1,13 @@
+using System.Diagnostics;
+
 namespace Pexil.Engine;
 
 /// <summary>Brings all saved values to the disk, on a thread of its own: no frame waits for it.</summary>
 public static class Saving
 {
+    // A scanner or a backup that holds a file lets go of it sooner. Who ends the game does not wait longer.
+    private const double LastPatience = 3;
+
     private static readonly AutoResetEvent IsAsked = new(false);
     private static SavedValues[] all = [];
     private static bool isFailureTold;
@@ -39,9 +44,19 @@ public static class Saving
             if (Stage.IsPaused || (values.Problem is null ? values.AutoSave : Clock.FrameNumber % 60 == 0)) values.Save();
         }
 
+        if (Stage.IsQuitting) TryLast();
         if (Failing is { } failing && !isFailureTold)
             Report.Error("Nothing can be saved in {0}, but --data can name another folder: {1}", Path.GetDirectoryName(failing.FilePath), failing.Problem);
+        else if (!IsFailing && isFailureTold) Report.Plain("All is saved now");
         isFailureTold = IsFailing;
+    }
+
+    private static void TryLast()
+    {
+        for (var since = Stopwatch.GetTimestamp(); IsFailing && Stopwatch.GetElapsedTime(since).TotalSeconds < LastPatience; Thread.Sleep(50))
+            foreach (var values in all) values.Save();
+        if (!IsFailing) return;
+        foreach (var values in all) values.SaveWithoutFile();
     }
 
     private static void Write()

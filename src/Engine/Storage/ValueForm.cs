@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -9,7 +11,8 @@ public abstract class ValueForm
     public abstract string Write(IReadOnlyDictionary<string, JToken> values);
 
     /// <summary>Adds whatever can be read and was not found before; false if the text is damaged.</summary>
-    public abstract bool Read(string text, Dictionary<string, JToken> found);
+    /// <param name="doubtful">Takes what can be read, but is not what was written.</param>
+    public abstract bool Read(string text, Dictionary<string, JToken> found, Dictionary<string, JToken> doubtful);
 
     /// <summary>The values that stand so deep in a JSON object, each with the name before it, as far as the text can be read.</summary>
     protected static List<(string Name, JToken Value)> Walk(string text, int depth, out bool isWhole)
@@ -36,27 +39,51 @@ public abstract class ValueForm
     }
 }
 
-/// <summary>A JSON object, in which each value begins a line.</summary>
+/// <summary>
+/// A JSON object, in which each value begins a line. A comment behind it holds a sum of each value: where a byte is damaged, the text may
+/// still be read.
+/// </summary>
 public sealed class JsonForm : ValueForm
 {
-    public override string Write(IReadOnlyDictionary<string, JToken> values) => JsonConvert.SerializeObject(values, Formatting.Indented);
+    private const string Comment = "\n// These sums show damage. Whoever changes a value by hand removes this line:";
 
-    public override bool Read(string text, Dictionary<string, JToken> found)
+    public override string Write(IReadOnlyDictionary<string, JToken> values)
+    {
+        var text = JsonConvert.SerializeObject(values, Formatting.Indented);
+        // Of the values as they will be read: some numbers look different then.
+        return text + string.Join(' ', [Comment, .. Walk(text, 1, out _).Select(SumOf)]);
+    }
+
+    public override bool Read(string text, Dictionary<string, JToken> found, Dictionary<string, JToken> doubtful)
     {
         // Zeros are what a disk shows where it never wrote. The reader would pass over them, but not over a quotation mark too many.
         text = text.Replace('\0', '"');
+        // Older files have no sums: all that can be read counts.
+        var parts = text.Split(Comment);
+        HashSet<string>? sums = parts.Length > 1 ? [.. parts[1].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)] : null;
+        text = parts[0];
         var values = Walk(text, 1, out var isWhole);
 
-        // Damage costs only the lines that it lies in. The last one may have been cut off.
-        var lines = isWhole ? [] : text[..(text.LastIndexOf('\n') + 1)].Split("\n  \"")[1..];
-        if (lines.Length > 0) values = [.. lines.SelectMany(ReadLine)];
-        foreach (var (name, value) in values) found.TryAdd(name, value);
-        return isWhole;
+        // Damage costs only the lines that it lies in.
+        var lines = isWhole ? [] : text.Split("\n  \"")[1..];
+        if (lines.Length > 0) values = [.. lines.SelectMany((line, i) => ReadLine(line, isLast: i == lines.Length - 1))];
+        foreach (var value in values) (sums?.Remove(SumOf(value)) == false ? doubtful : found).TryAdd(value.Name, value.Value);
+        return isWhole && sums is not { Count: > 0 };
     }
 
-    private static IEnumerable<(string, JToken)> ReadLine(string line)
+    // Written as JSON again, a value would make the start longer.
+    private static string SumOf((string Name, JToken Value) value) =>
+        Checksum.Of(Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{value.Name}:{(int)value.Value.Type}:{value.Value}"))).ToString("x8");
+
+    private static List<(string, JToken)> ReadLine(string line, bool isLast)
     {
-        var values = Walk($"{{\"{line.TrimEnd().TrimEnd(',')}}}", 1, out var isWhole);
-        return isWhole ? values : [];
+        // The last one may have been cut off, be it ever so readable.
+        var end = isLast ? line.LastIndexOf('\n') : line.Length;
+        if (end >= 0) line = line[..end].TrimEnd().TrimEnd(',');
+        var values = Walk($"{{\"{line}}}", 1, out var isWhole);
+        if (isWhole && end >= 0) return values;
+        // Of a text that never ends, somebody may still know how to read the beginning.
+        values = Walk($"{{\"{line.TrimEnd('\\')}\"}}", 1, out isWhole);
+        return isWhole ? values.ConvertAll(value => (value.Name + Prefs.Unreadable, value.Value)) : [];
     }
 }

@@ -5,7 +5,8 @@ namespace Pexil.Engine;
 /// <summary>A text in a rectangle, drawn with the game's own letters. Its sizes are right at once after a change.</summary>
 public sealed class TextRenderer : Renderer
 {
-    private const float LeastPixels = 1.8f;
+    // A wider one would only be a block around the text, and might take for ever to draw.
+    private const float WidestOutline = 100, LeastPixels = 1.8f;
 
     private string text = "";
     private float fontSize = 60, minSize = 10, maxSize = 200, lineSpacing, letterSpacing, outlineWidth;
@@ -57,8 +58,8 @@ public sealed class TextRenderer : Renderer
     [Stored] public bool IsRightToLeft { get => isRightToLeft; set => Set(ref isRightToLeft, value); }
     [Stored] public Color OutlineColor { get => outlineColor; set => Set(ref outlineColor, value); }
 
-    /// <summary>In hundredths of the font size, on each side of a stroke.</summary>
-    [Stored] public float OutlineWidth { get => outlineWidth; set => Set(ref outlineWidth, value); }
+    /// <summary>In hundredths of the font size, on each side of a stroke: at most as wide as the letters are high.</summary>
+    [Stored] public float OutlineWidth { get => outlineWidth; set => Set(ref outlineWidth, Math.Min(value, WidestOutline)); }
 
     // What comes out -------------------------------------------------------------------------------------------------
 

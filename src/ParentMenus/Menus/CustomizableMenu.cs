@@ -18,15 +18,19 @@ public abstract class CustomizableMenu<T> : IMenuDesign where T : class
         // The name may come from outside: the catalogue knows the address, or there is no such menu.
         if (Assets.Find<SceneObject>($"{BaseTemplatePath} ({design.ToLowerInvariant()})") is not { } template) return false;
         var menu = PutIntoContainer(template, localPositionOffset);
-        View = menu.GetAllBelow<T>().FirstOrDefault(v => v is Component { Owner.IsActive: true });
-        if (View is null)
+        var isOpen = false;
+        try
         {
-            menu.Destroy();
-            return false;
+            View = menu.GetAllBelow<T>().FirstOrDefault(v => v is Component { Owner.IsActive: true });
+            if (View is null) return false;
+            Initialize(design, success, closed);
+            return isOpen = true;
         }
-
-        Initialize(design, success, closed);
-        return true;
+        finally
+        {
+            // Half a menu would cover the game for ever.
+            if (!isOpen) menu.Destroy();
+        }
     }
 
     internal static SceneObject PutIntoContainer(SceneObject template, Vector3 position)

@@ -54,7 +54,7 @@ public static class RateAppEngine
     {
         var design = Settings.RateUsMenuDesign;
         rateAppMenu ??= RateAppServiceLocator.RateAppMenu;
-        if (rateAppMenu.Show(design, Answered, _ => RateAppServiceLocator.RateApplicationLogic.Closed(EndUnanswered)))
+        if (rateAppMenu.TryShow(design, Answered, _ => RateAppServiceLocator.RateApplicationLogic.Closed(EndUnanswered)))
         {
             Preferences.IncrementShowedCount();
             return true;

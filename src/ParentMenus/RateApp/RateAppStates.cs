@@ -45,7 +45,7 @@ public abstract class TerminateState(IReadOnlySettings settings, RateAppPreferen
     /// <summary>Nobody waits behind a menu that is not there.</summary>
     protected void Show(IMenuDesign menu, string name, string design, Action<EventArgs> success, Action<EventArgs> closed)
     {
-        if (menu.Show(design, success, closed)) return;
+        if (menu.TryShow(design, success, closed)) return;
         Log.Error($"Couldn't show {name} with design {design}");
         RestoreInitialState();
     }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 
 namespace Pexil.Presentation;
@@ -13,6 +14,7 @@ public sealed class DeveloperPanel : Component
     private readonly ObjectsWindow objects = new() { title = "Objects", windowRect = new(10, 10, 220, 400) };
     private readonly GuiWindow details;
     private SceneObject? shield;
+    private string[] movers = [];
 
     public DeveloperPanel() => details = new(_ => ShowDetails()) { title = "Choose an object", windowRect = new(240, 10, 330, 400) };
 
@@ -84,6 +86,11 @@ public sealed class DeveloperPanel : Component
         if (Chosen.Live() is not { } chosen) return;
         details.title = chosen.Name;
         chosen.IsOn = Gui.Toggle(chosen.IsOn, chosen.Path);
+        var place = chosen.Transform;
+        ValueField.Show("position", typeof(Vector3), () => place.LocalPosition, value => place.LocalPosition = (Vector3)value!);
+        // They come and go, and what stands below them must not slip away under a finger.
+        if (Touches.Count == 0) movers = [.. MoversOf(chosen)];
+        foreach (var mover in movers) Gui.Label(mover);
         Gui.Row(() =>
         {
             foreach (var tool in Tools)
@@ -91,6 +98,26 @@ public sealed class DeveloperPanel : Component
         });
         foreach (var component in chosen.GetAll<Component>().ToArray()) Show(component);
     }
+
+    /// <summary>Why does it move? What is at work on the object and on all that it stands on.</summary>
+    public static IEnumerable<string> MoversOf(SceneObject chosen)
+    {
+        for (var o = chosen; o is not null; o = o.Transform.Parent?.Owner)
+        {
+            var tweens = Tween.Of(o).Select(t => $"tween {t.What} of {Seconds(t.Duration)}");
+            foreach (var mover in o.Components.SelectMany(MoversOf).Concat(tweens)) yield return o == chosen ? mover : $"{o.Name}: {mover}";
+        }
+    }
+
+    private static IEnumerable<string> MoversOf(Component component) => component switch
+    {
+        ClipPlayer { IsPlaying: true } player => player.States.Where(s => s.IsEnabled).Select(s => $"clip {s.Name} at {Seconds(s.Time)}"),
+        Animator { IsRunning: true } animator when animator.Current() is { Name: not null } state => [$"animator in {state.Name} at {Seconds(state.NormalizedTime * state.Length)}"],
+        StateMachine { Graph: { } graph } machine => [$"graph {graph.Name} in {machine.State}"],
+        _ => [],
+    };
+
+    private static string Seconds(float time) => string.Create(CultureInfo.InvariantCulture, $"{time:0.0} s");
 
     private static void Show(Component component)
     {
@@ -133,12 +160,15 @@ public sealed class DeveloperPanel : Component
         private readonly List<(SceneObject Object, int Depth)> lines = [];
         private Vector2 scroll;
         private int treeVersion = -1;
+        private double restsUntil;
 
         public SceneObject? Chosen { get; set; }
 
         protected override void DrawBody()
         {
-            if (treeVersion != Stage.TreeVersion) ReadTree();
+            // Touches leave a trail for a moment: rows that came and went with it would slip away under the finger.
+            if (Touches.Count > 0) restsUntil = Clock.RealTime + 1;
+            if (treeVersion < 0 || treeVersion != Stage.TreeVersion && Clock.RealTime > restsUntil) ReadTree();
             var height = GuiHelper.TextHeight(Gui.Skin.Button, "|");
             scroll = GuiHelper.GridView(Gui.Rest, scroll, new(0, 1, 400, height), 1, lines.Count, false, true, (area, _, row) =>
             {

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Pexil.Presentation;
 
 /// <summary>A line of a panel in which a value is seen and changed. Kinds that do not fit into a line are left out.</summary>
@@ -26,6 +28,7 @@ internal static class ValueField
         string text => text,
         float number => BasicParser.PrintFloat(number),
         int number => BasicParser.PrintInt(number),
+        Vector3 v => string.Create(CultureInfo.InvariantCulture, $"{v.X},{v.Y},{v.Z}"),
         Vector4 v => BasicParser.PrintVector(v),
         Color c => BasicParser.PrintVector(c.Channels()),
         SceneObject o => o.Path,
@@ -38,6 +41,7 @@ internal static class ValueField
     {
         float number => BasicParser.ParseFloat(text, number),
         int number => BasicParser.ParseInt(text, number),
+        Vector3 v => BasicParser.ParseVector(text, new(v, 0)).AsVector3(),
         Vector4 v => BasicParser.ParseVector(text, v),
         Color c => BasicParser.ParseVector(text, c.Channels()).ToColor(),
         SceneObject?[] => Array.ConvertAll(text.Split(','), Search.Named),

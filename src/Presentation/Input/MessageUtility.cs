@@ -31,7 +31,7 @@ public static class MessageUtility
 
     public static void Broadcast<T1, T2>(string eventType, T1 a, T2 b) => Messages.Send(eventType, a, b);
 
-    private static string EventOf(string message)
+    internal static string EventOf(string message)
     {
         if (!Events.TryGetValue(message, out var e)) Events[message] = e = StateMachineEventPrefix + message["OnMouse".Length..^"MT".Length];
         return e;

@@ -36,4 +36,9 @@ public static partial class PlainScript
         var up = names.TakeWhile(n => n == "..").Count();
         return names.Length == 0 ? "" : $"{up}{ScenePathExtensions.UpMark}{string.Join('/', names[up..])}";
     }
+
+    /// <summary>A stored path as people write it.</summary>
+    internal static string ToPath(string patch) =>
+        patch.Split(ScenePathExtensions.UpMark) is [var up, var down] && byte.TryParse(up, out var levels)
+            ? string.Join('/', Enumerable.Repeat("..", levels).Append(down)) : patch;
 }

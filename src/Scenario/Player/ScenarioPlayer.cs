@@ -8,6 +8,7 @@ public partial class ScenarioPlayer : Component
     internal const int MostThreads = 100;
 
     private readonly List<int> errorsLines = [];
+    private readonly HashSet<string> mistakes = [];
     private TextWithFieldsAsset? sourceCode;
     private Scenario? scenario;
     private ScenarioEntry? rootEntry;
@@ -83,6 +84,7 @@ public partial class ScenarioPlayer : Component
         foreach (var command in ScenarioStages.All)
             if (Commands?.Contains(command.CmdName) != false) command.OnScenarioInit?.Invoke();
         rootEntry = FindRootEntry();
+        mistakes.Clear();
         AddRootStageThread(update: true);
     }
 
@@ -158,11 +160,20 @@ public partial class ScenarioPlayer : Component
         catch (Exception e)
         {
             var block = BlockAtWork(thread);
-            Report.Exception(new InvalidOperationException($"{this}: line {block.Line}, '{block.LineText}': {e.Message}", e), this);
+            Report.Exception(new InvalidOperationException($"{Place(block.Line, block.LineText)}: {e.Message}", e), this);
             thread.RootStage.IsFinished = true;
             TryStop();
         }
     }
+
+    /// <summary>Tells whoever wrote a line what is wrong with it, once in each play. The script goes on as well as it can.</summary>
+    internal void TellMistake(ScenarioEntry line, string mistake)
+    {
+        var text = $"{Place(line.Line, line.ValueData.Trim())}: {mistake}";
+        if (mistakes.Add(text)) Report.Warning("{0}", text);
+    }
+
+    private string Place(int? line, string text) => $"{Owner.Scene.Name}: {this}: line {line}, '{text}'";
 
     private static void Begin(Scene scene, SceneMode mode)
     {

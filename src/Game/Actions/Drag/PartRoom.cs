@@ -6,11 +6,11 @@ namespace Pexil.Game;
 /// </summary>
 public sealed class FindPartRoom : GameAction
 {
-    private const int Columns = 16, Rows = 8;
-    private const float Margin = 20, Corner = 290, PictureWeight = 0.7f, CornerWeight = 3, WayWeight = 0.00005f;
+    private const int Columns = 48, Rows = 24;
+    private const float Margin = 20, Gap = 20, Corner = 290, PictureWeight = 0.7f, CornerWeight = 3, WayWeight = 0.00001f, Free = 0.04f;
 
-    // Of the picture's width.
-    private const float LargestShare = 0.17f;
+    // Of the window's width. A part that finds no free place is tried smaller.
+    private static readonly float[] Shares = [0.17f, 0.14f, 0.11f, 0.09f];
 
     /// <summary>The variable in which each part keeps its waiting place.</summary>
     public string Place = "place";
@@ -26,27 +26,34 @@ public sealed class FindPartRoom : GameAction
         if (Object is not { Transform.Parent: { } parent } part || MainCamera is not { } camera || Machines.On(part) is not { } machine) return;
         var wish = machine.Get<Vector3>(Place);
         var half = new Vector2(camera.HalfHeight * camera.Aspect, camera.HalfHeight);
-        var full = SizeOf(part);
-        var scale = Math.Min(1, LargestShare * 2 * half.X / Math.Max(full.X, full.Y));
-        part.Transform.LocalScale = Small.Value = new(scale, scale, 1);
-        var size = full * scale;
-        var low = -half + size / 2 + new Vector2(Margin, Globals.Get<float>("PEX_BoxSize"));
-        var room = Vector2.Max(half - size / 2 - new Vector2(Margin) - low, Vector2.Zero);
 
         List<(Rect Area, float Weight)> taken = [(new(half.X - Corner, half.Y - Corner, Corner, Corner), CornerWeight)];
-        if (Pers.Value is { } picture && GetBoundsSize.GetBounds(picture) is var seen) taken.Add((Around(seen.Center, seen.Size.To2D()), PictureWeight));
+        foreach (var seen in Pers.Value?.GetAllBelow<Renderer>() ?? []) taken.Add((Around(seen.Bounds.Center, seen.Bounds.Size.To2D()), PictureWeight));
         foreach (var other in parent.Children)
             if (other != part && Machines.On(other) is { } its && its.Get<Vector3>(Place) is var place && place != Vector3.Zero) taken.Add((Around(place, SizeOf(other)), 1));
 
+        var full = SizeOf(part);
         var (best, least) = (wish, float.MaxValue);
-        for (var i = 0; i <= Columns; i++)
-            for (var j = 0; j <= Rows; j++)
-            {
-                var place = new Vector3(low + room * new Vector2((float)i / Columns, (float)j / Rows), wish.Z);
-                var cost = taken.Sum(t => t.Weight * Covered(Around(place, size), t.Area)) + WayWeight * Vector3.Distance(place, wish);
-                if (cost < least) (best, least) = (place, cost);
-            }
+        foreach (var share in Shares)
+        {
+            var scale = Math.Min(1, share * 2 * half.X / Math.Max(full.X, full.Y));
+            var size = full * scale;
+            var low = -half + size / 2 + new Vector2(Margin, Globals.Get<float>("PEX_BoxSize"));
+            var room = Vector2.Max(half - size / 2 - new Vector2(Margin) - low, Vector2.Zero);
+            for (var i = 0; i <= Columns; i++)
+                for (var j = 0; j <= Rows; j++)
+                {
+                    var place = new Vector3(low + room * new Vector2((float)i / Columns, (float)j / Rows), wish.Z);
+                    var area = Around(place, size + new Vector2(Gap));
+                    var cost = WayWeight * Vector3.Distance(place, wish);
+                    foreach (var (other, weight) in taken) cost += weight * Covered(area, other);
+                    if (cost < least) (best, least, Small.Value) = (place, cost, new(scale, scale, 1));
+                }
 
+            if (least < Free) break;
+        }
+
+        part.Transform.LocalScale = Small.Value;
         machine.Set(Place, best);
     }
 

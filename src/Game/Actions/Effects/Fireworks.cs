@@ -2,11 +2,16 @@ using System.Collections;
 
 namespace Pexil.Game;
 
-/// <summary>Launches five to seven rockets that burst in a ring above the middle.</summary>
+/// <summary>Launches five to seven rockets that burst in a ring above the middle, or on both sides of a picture.</summary>
 public sealed class FireCracker_Init : GameAction
 {
+    private const float FarBehind = 500;
+
     /// <summary>Two rockets, of which one kind flies at a time.</summary>
     public In<SceneObject> FireCracker = new(), Salute = new();
+
+    /// <summary>Rockets rise behind it and burst beside it, so that none hides what it does.</summary>
+    public In<SceneObject> Picture = new();
 
     public override void OnEnter()
     {
@@ -30,8 +35,25 @@ public sealed class FireCracker_Init : GameAction
             rocket.Transform.Position = launcher.Transform.Position + new Vector3(0, 0, 1000);
             rocket.Transform.LocalScale = launcher.Transform.LocalScale / 2;
             var flight = rocket.Need<Raketa_Controller>();
+            if (Picture.Value is { } picture)
+            {
+                flight.StaysBehind = true;
+                var depth = picture.Transform.Position.Z + FarBehind;
+                rocket.Transform.Position = rocket.Transform.Position with { Z = depth };
+                target = Beside(GetBoundsSize.GetBounds(picture), target, camera) with { Z = depth };
+            }
+
             (flight.WaitTime, flight.PosTo, flight.ScaleTo) = (1 + 0.1f * i, target, new(0.8f));
         }
+    }
+
+    /// <summary>The ring's halves move apart until the picture has room between them.</summary>
+    private static Vector3 Beside(in Bounds picture, Vector3 target, Camera camera)
+    {
+        var (edge, end) = (picture.Size.X / 2, camera.HalfHeight * camera.Aspect);
+        var way = target.X - camera.Transform.Position.X;
+        var side = way == 0 ? Chance.OneOf([-1, 1]) : Math.Sign(way);
+        return target with { X = picture.Center.X + side * (edge + (end - edge) * (0.25f + Math.Abs(way) / camera.HalfHeight)) };
     }
 
     /// <summary>Turned counter-clockwise.</summary>
@@ -58,6 +80,9 @@ public sealed class Raketa_Controller : Component
 
     public float radius;
     public int numOfHalfs;
+
+    /// <summary>Never comes before everything else.</summary>
+    public bool StaysBehind;
 
     protected override void FirstFrame()
     {
@@ -137,5 +162,8 @@ public sealed class Raketa_Controller : Component
         return p.X < 0 ? 360 - degrees : degrees;
     }
 
-    private void ComeForward() => Transform.Position = Transform.Position with { Z = Camera.Main!.Transform.Position.Z + 1000 };
+    private void ComeForward()
+    {
+        if (!StaysBehind) Transform.Position = Transform.Position with { Z = Camera.Main!.Transform.Position.Z + 1000 };
+    }
 }

@@ -14,11 +14,13 @@ public sealed class Pexil_SetScaleForPers : MachineAction
         Finish();
         if (Pers.Value?.Transform.Parent is not { ChildCount: >= 2 } character || Camera.Main is not { } camera) return;
         var (height, boxes) = (2 * camera.HalfHeight, BoxSize.Value);
-        var seen = GetBoundsSize.Add(GetBoundsSize.GetBoundsAll(character.Children[0]), GetBoundsSize.GetBoundsAll(character.Children[1]));
+        var seen = SizeOf(character);
         var fit = Math.Min((height * camera.Aspect - SideRoom) / seen.Size.X, (height - boxes) / seen.Size.Y);
         var center = seen.Center * fit;
         character.LocalScale *= new Vector3(fit, fit, 1);
         character.LocalPosition = new(-center.X, boxes / 2.25f - center.Y, character.LocalPosition.Z);
         if (Search.Named(PartsHolderName) is { } holder) holder.Transform.LocalScale = character.LocalScale;
     }
+
+    internal static Bounds SizeOf(Transform character) => GetBoundsSize.Add(GetBoundsSize.GetBoundsAll(character.Children[0]), GetBoundsSize.GetBoundsAll(character.Children[1]));
 }

@@ -72,6 +72,7 @@ public sealed class LivingAnimal : Component
 
     protected override void Frame()
     {
+        if (Veil.Covers(Transform)) return;
         foreach (var (part, place, joint, way) in parts)
         {
             part.LocalRotation = Maths.Turn(new(0, 0, way.Degrees * Liveliness * (float)Math.Sin((Clock.Time - start) / (BeatSeconds * way.Beats) * Math.Tau)));

@@ -16,7 +16,7 @@ public sealed class PrivacyPolicyPassButton : UIButton
 
     public bool PrivacyPolicyPassed
     {
-        get => saveLoadService.Load<bool>(SaveKey);
+        get => saveLoadService.LoadOr(SaveKey, false);
         set => saveLoadService.Save(SaveKey, value);
     }
 

@@ -23,7 +23,7 @@ public sealed class WelcomeParentsMeetingUnit : IMeetingUnit
 
     public bool IsWelcomeParentsPassed
     {
-        get => saveLoadService.Load<bool>(WelcomeParentsSaveKey);
+        get => saveLoadService.LoadOr(WelcomeParentsSaveKey, false);
         private set => saveLoadService.Save(WelcomeParentsSaveKey, value);
     }
 

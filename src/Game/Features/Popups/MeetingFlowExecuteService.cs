@@ -36,7 +36,7 @@ public sealed class MeetingFlowExecuteService(IMeetingMenuFlow meetingMenuFlow, 
         }
         catch (Exception e)
         {
-            Log.Error(e, $"The plan of the first popups cannot be read ({text}): ");
+            Log.Error(e, "The plan of the first popups cannot be read: ");
             return [];
         }
     }

@@ -12,7 +12,7 @@ public enum LetterCharacter
 /// <summary>A letter of the letters map.</summary>
 public sealed class MetaLetter
 {
-    public LetterCharacter Character;
+    [JsonRequired] public LetterCharacter Character;
 
     /// <summary>The most presents that it offers.</summary>
     public int MaxPresentsCount;

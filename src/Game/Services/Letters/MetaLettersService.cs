@@ -1,21 +1,23 @@
+using System.Text.RegularExpressions;
+using Newtonsoft.Json;
+
 namespace Pexil.Game;
 
 /// <summary>The completed letters, as they are stored.</summary>
-public sealed class MetaLettersServiceStoredData
+public sealed partial class MetaLettersServiceStoredData
 {
     private static readonly DataKey SaveKey = new("Meta", "MetaLettersServiceData");
 
-    private readonly ISaveLoadService<DataKey> saveLoadService;
+    private readonly PrefsSaveLoadService saveLoadService;
     private StoredData data;
 
     public MetaLettersServiceStoredData(PrefsSaveLoadService saveLoadService)
     {
         this.saveLoadService = saveLoadService;
-        // Once unreadable, it would fail at every later read too.
-        data = saveLoadService.LoadOr(SaveKey, new StoredData());
-        saveLoadService.JoinBy<StoredData>(SaveKey, (earlier, now) => new()
+        data = Reload();
+        saveLoadService.JoinBy<StoredData>(SaveKey, (earlier, begun, now) => new()
         {
-            completedLetters = [.. earlier.completedLetters ?? [], .. now.completedLetters ?? []],
+            completedLetters = [.. earlier.completedLetters ?? [], .. (now.completedLetters ?? []).Skip(begun?.completedLetters?.Count ?? 0)],
             LastCompletedLetter = now.LastCompletedLetter ?? earlier.LastCompletedLetter,
         });
     }
@@ -33,11 +35,22 @@ public sealed class MetaLettersServiceStoredData
         saveLoadService.Save(SaveKey, data);
     }
 
-    private StoredData Reload() => data = saveLoadService.Load(SaveKey, new StoredData());
+    private StoredData Reload() => data = saveLoadService.LoadOr(SaveKey, new StoredData(), Mend);
+
+    // Each entry that is whole counts. The last completed letter stands behind a colon.
+    private static StoredData Mend(string text)
+    {
+        var letters = Entries.Matches(text).Select(entry => Json.ReadSaved<MetaLetter>(entry.Value)!).ToList();
+        return new() { completedLetters = letters, LastCompletedLetter = letters.LastOrDefault() };
+    }
+
+    [GeneratedRegex("""(?<=[\[,])\{"Character":\d{1,2},"MaxPresentsCount":\d\}""")]
+    private static partial Regex Entries { get; }
 
     private sealed class StoredData
     {
-        public List<MetaLetter>? completedLetters = [];
+        // Without it, the record has a form of which this version knows nothing.
+        [JsonProperty(Required = Required.AllowNull)] public List<MetaLetter>? completedLetters = [];
         public MetaLetter? LastCompletedLetter;
     }
 }

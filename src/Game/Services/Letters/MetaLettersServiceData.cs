@@ -6,7 +6,10 @@ public sealed class MetaLettersServiceData : JsonDataAsset
     [Inject] private readonly ICharactersData charactersData = null!;
     [Inject] private readonly PresentsData presentsData = null!;
 
-    [NotStored] public MetaLettersServiceConfig Config = Parse(RemotesData.GameplayConfigs.LettersMainScene.DefaultValue);
+    private readonly MetaLettersServiceConfig builtIn;
+    [NotStored] public MetaLettersServiceConfig Config;
+
+    public MetaLettersServiceData() => Config = builtIn = Parse(RemotesData.GameplayConfigs.LettersMainScene.DefaultValue);
 
     protected override object? ItemForJson
     {
@@ -14,16 +17,26 @@ public sealed class MetaLettersServiceData : JsonDataAsset
         set => Config = value as MetaLettersServiceConfig ?? Config;
     }
 
-    /// <summary>Made anew at each read. A letter none of whose presents the language knows is left out.</summary>
-    public List<MetaLetter> Letters =>
-        [.. Config.OrderAvailablePresents!.Where(l => HasPresents(l.Key)).Select(l => new MetaLetter { Character = l.Key, MaxPresentsCount = l.Value })];
+    /// <summary>Made anew at each read. Never empty: the map would lead nowhere.</summary>
+    public List<MetaLetter> Letters => LettersOf(Config) is { Count: > 0 } letters ? letters : LettersOf(builtIn);
 
     public int CountCompletedForTransferFromMeta =>
         Config.FreeContent != -1 && Config.FreeContent < Config.GamesCountForOpenOldLobby ? Config.FreeContent : Config.GamesCountForOpenOldLobby;
 
-    /// <summary>Refuses what would leave the map empty.</summary>
-    public static MetaLettersServiceConfig Parse(string text) =>
-        Json.ReadRemote<MetaLettersServiceConfig>(text) is { OrderAvailablePresents.Count: > 0 } config ? config : throw new FormatException("there are no letters");
+    /// <summary>Later versions may know more letters: they are left out. Refuses what would leave the map, or a letter's story, empty.</summary>
+    public static MetaLettersServiceConfig Parse(string text)
+    {
+        var config = Json.ReadRemote<MetaLettersServiceConfig>(text);
+        if (config?.OrderAvailablePresents is not { } all) throw new FormatException("there are no letters");
+        config.OrderAvailablePresents = new(all.Where(l => Enum.IsDefined(l.Key)).ToDictionary());
+        if (config.OrderAvailablePresents.Count == 0) throw new FormatException("there are no letters");
+        if (all.Values.Any(presents => presents < 1)) throw new FormatException("a letter has no presents");
+        return config;
+    }
+
+    /// <summary>A letter none of whose presents the language knows is left out.</summary>
+    private List<MetaLetter> LettersOf(MetaLettersServiceConfig config) =>
+        [.. config.OrderAvailablePresents!.Where(l => HasPresents(l.Key)).Select(l => new MetaLetter { Character = l.Key, MaxPresentsCount = l.Value })];
 
     private bool HasPresents(LetterCharacter letter) => presentsData.PresentsOf(letter).Exists(p => charactersData.GetTemplateName(p) != "");
 }

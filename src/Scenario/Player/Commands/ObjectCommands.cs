@@ -80,7 +80,7 @@ internal sealed class StageGetParent : Stage
 
     /// <summary>NAME, and 0 for a variable that only this thread or macro knows.</summary>
     public static void StoreObject(Stage stage, string[] args, SceneObject? o) =>
-        (IntArgAt(args, 1, 1) != 0 ? ScenarioPlayer.Globals : stage.Variables).SetObjVar(ArgAt(args, 0), o, addBrackets: true);
+        (stage.IntArgAt(args, 1, 1) != 0 ? ScenarioPlayer.Globals : stage.Variables).SetObjVar(ArgAt(args, 0), o, addBrackets: true);
 }
 
 internal sealed class StageGetScenario : Stage

@@ -79,7 +79,12 @@ internal sealed class StageAnim : Stage
     {
         foreach (var o in GatherObjects<SceneObject>())
         {
-            if (AnimBasic.Create(o, animName) is not { } anim) continue;
+            if (AnimBasic.Create(o, animName) is not { } anim)
+            {
+                TellMistake($"'{o.Path}' cannot play '{animName}'");
+                continue;
+            }
+
             if (isSilent) anim.Enabled = true;
             else o.EnableAllComponents(true);
             if (ends)

@@ -28,6 +28,7 @@ internal sealed class StageSound : Stage
         sound = clip is null
             ? ScenarioUtils.PlaySound(name, volume, speed, isTime, loops, from, group)
             : ScenarioUtils.PlaySound(clip, volume, speed, isTime, loops, from, group);
+        if (clip is null && Assets.Find<AudioClip>("Sounds/" + name) is null) TellMistake($"there is no sound '{name}'");
         syncTime = FindFloatArg(args, "sync", -1);
         IsFinished = syncTime < 0 || sound is null;
     }

@@ -6,8 +6,8 @@ namespace Pexil.Scenarios;
 internal partial class Stage
 {
     public static string ArgAt(string[]? args, int i, string @default = "") => args is not null && i < args.Length ? args[i] : @default;
-    public static int IntArgAt(string[]? args, int i, int @default) => ParseIntDefault(ArgAt(args, i), @default);
-    public static float FloatArgAt(string[]? args, int i, float @default) => ParseFloatDefault(ArgAt(args, i), @default);
+    public int IntArgAt(string[]? args, int i, int @default) => ParseIntDefault(ArgAt(args, i), @default);
+    public float FloatArgAt(string[]? args, int i, float @default) => ParseFloatDefault(ArgAt(args, i), @default);
 
     /// <summary>The value of "name=value".</summary>
     public static string FindArg(string[]? args, string name, string @default = "")
@@ -17,13 +17,19 @@ internal partial class Stage
         return @default;
     }
 
-    public static int FindIntArg(string[]? args, string name, int @default) => ParseIntDefault(FindArg(args, name), @default);
-    public static float FindFloatArg(string[]? args, string name, float @default) => ParseFloatDefault(FindArg(args, name), @default);
+    public int FindIntArg(string[]? args, string name, int @default) => ParseIntDefault(FindArg(args, name), @default);
+    public float FindFloatArg(string[]? args, string name, float @default) => ParseFloatDefault(FindArg(args, name), @default);
 
     public static bool ArgsContain(string[]? args, string key, int from = 0) => args is not null && from >= 0 && args.Skip(from).Contains(key);
 
-    public static int ParseIntDefault(string text, int @default) => ParseInt(text, out var value) ? value : @default;
-    public static float ParseFloatDefault(string text, float @default) => ParseFloat(text, out var value) ? value : @default;
+    public int ParseIntDefault(string text, int @default) => ParseInt(text, out var value) ? value : Default(text, "whole number", @default);
+    public float ParseFloatDefault(string text, float @default) => ParseFloat(text, out var value) ? value : Default(text, "number", @default);
+
+    private T Default<T>(string text, string expected, T @default)
+    {
+        if (text != "") TellMistake($"'{text}' is no {expected}");
+        return @default;
+    }
 
     public static bool ParseInt(string text, out int value)
     {

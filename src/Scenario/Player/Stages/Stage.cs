@@ -32,12 +32,14 @@ internal partial class Stage
         return this;
     }
 
+    protected void TellMistake(string mistake) => ScenarioPlayer.TellMistake(Source, mistake);
+
     // The objects of a line ------------------------------------------------------------------------------------------
 
     /// <summary>What a line is about: an object variable that it names, or the object that was written into it.</summary>
     protected EngineObject? SubstituteObj(ScenarioEntry entry)
     {
-        var found = (Named(ScenarioPlayer.LocalObjectValues) ?? Named(Variables.Objects) ?? Named(ScenarioPlayer.GlobalObjVars) ?? [entry.ObjectData])[0].Live();
+        var found = (Named(ScenarioPlayer.LocalObjectValues) ?? Named(Variables.Objects) ?? Named(ScenarioPlayer.GlobalObjVars) ?? [WrittenObject(entry)])[0].Live();
         return found is not null && ScenarioPlayer.MayTouch(found) ? found : null;
 
         EngineObject?[]? Named(OrderedDictionary<string, EngineObject?> variables)
@@ -46,6 +48,13 @@ internal partial class Stage
                 if (entry.ValueData.Contains(name, StringComparison.Ordinal)) return [value];
             return null;
         }
+    }
+
+    /// <summary>What was written into a line as a path.</summary>
+    protected EngineObject? WrittenObject(ScenarioEntry entry)
+    {
+        if (entry is { ObjectData: null, ObjectPath: { } path }) ScenarioPlayer.TellMistake(entry, $"there is no object '{PlainScript.ToPath(path)}'");
+        return entry.ObjectData;
     }
 
     protected T? MainObject<T>() where T : EngineObject => SubstituteObj(Source).As<T>();

@@ -17,7 +17,7 @@ internal sealed class StageMacro : Stage
     /// What the lines of a macro know in a call: its parameters, as "[times]" or "[times]=3"; the calling line's object as "{}";
     /// and the objects of the lines below that by their texts.
     /// </summary>
-    public static VariableStore Bind(ScenarioEntry macro, ScenarioEntry call, string[] args)
+    public static VariableStore Bind(ScenarioEntry macro, ScenarioEntry call, string[] args, Func<ScenarioEntry, EngineObject?> objectOf)
     {
         var store = new VariableStore();
         var parameters = macro.ValueData.Split(StageNested.Delimiters, StringSplitOptions.RemoveEmptyEntries)[2..];
@@ -31,9 +31,9 @@ internal sealed class StageMacro : Stage
             store.Texts.Add(name, ArgAt(args, i, parts.ElementAtOrDefault(1) ?? ""));
         }
 
-        store.Objects.Add("{}", call.ObjectData);
+        store.Objects.Add("{}", objectOf(call));
         foreach (var entry in call.Subentries)
-            if (entry.ValueData.Trim() is { Length: > 0 } variable) store.Objects.Add(variable, entry.ObjectData);
+            if (entry.ValueData.Trim() is { Length: > 0 } variable) store.Objects.Add(variable, objectOf(entry));
         return store;
     }
 }

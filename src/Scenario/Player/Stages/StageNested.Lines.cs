@@ -37,7 +37,7 @@ internal sealed partial class StageNested
         if (ScenarioPlayer.PrintTrace && Device.IsDevelopment) Report.Plain("{0}", AddTime(words.Message));
         if (words.IsAssignment)
         {
-            if (!IsRestricted && AssignVariable(words.Message, entry.ObjectData)) return idle;
+            if (!IsRestricted && AssignVariable(words.Message, WrittenObject(entry))) return idle;
         }
         else if (FindCommand(words.Command) is { } command)
         {
@@ -45,10 +45,11 @@ internal sealed partial class StageNested
             stage.Init(words.Command, words.Arguments);
             return stage.ScenarioThread == ScenarioThread ? stage : idle;
         }
-        else if (FindMacro(words.Command) is { } macro) return Call(this, macro, StageMacro.Bind(macro, entry, words.Arguments));
+        else if (FindMacro(words.Command) is { } macro) return Call(this, macro, StageMacro.Bind(macro, entry, words.Arguments, WrittenObject));
         else if (words.Message == "" || words.Message.IsScenarioComment()) return idle;
 
         ReportUnknown(entry, words.Message);
+        ScenarioPlayer.TellMistake(entry, "there is no such command");
         return idle;
     }
 

@@ -45,7 +45,8 @@ internal sealed partial class StageNested : Stage
             return;
         }
 
-        loopCount = IntArgAt(args, 0, 1);
+        // "nested thread=tail" names no count.
+        if (!ArgAt(args, 0).StartsWith("thread=", StringComparison.Ordinal)) loopCount = IntArgAt(args, 0, 1);
         if (FindArg(args, "thread") is not { Length: > 0 } name) return;
         if (ScenarioPlayer.Threads.Count >= ScenarioPlayer.MostThreads)
             throw new InvalidOperationException($"More than {ScenarioPlayer.MostThreads} threads: does '{name}' start itself?");
@@ -99,22 +100,29 @@ internal sealed partial class StageNested : Stage
         if (loopCount == 0) IsFinished = true;
     }
 
-    private static bool Holds(string[] args)
+    private bool Holds(string[] args)
     {
-        if (args is [var only]) return ParseFloatDefault(only, 0) != 0;
-        if (args is not [var left, var op, var right]) return false;
-        var (a, b) = (ParseFloatDefault(left, 0), ParseFloatDefault(right, 0));
+        if (args is [var only]) return Number(only) != 0;
+        if (args is not [var left, var op, var right]) return NoCondition();
         return op switch
         {
-            ">=" => a >= b,
-            "=" => a == b,
-            "<" => a < b,
-            ">" => a > b,
-            "<=" => a <= b,
-            "<>" => a != b,
+            ">=" => Number(left) >= Number(right),
+            "=" => Number(left) == Number(right),
+            "<" => Number(left) < Number(right),
+            ">" => Number(left) > Number(right),
+            "<=" => Number(left) <= Number(right),
+            "<>" => Number(left) != Number(right),
             "==" => left == right,
             "!=" => left != right,
-            _ => false,
+            _ => NoCondition(),
         };
+
+        float Number(string text) => ParseFloatDefault(text, 0);
+
+        bool NoCondition()
+        {
+            TellMistake("this is no condition");
+            return false;
+        }
     }
 }

@@ -6,6 +6,9 @@ public sealed class ScenarioEntry
     public string ValueData = "";
     public EngineObject? ObjectData;
 
+    /// <summary>Where the object was looked for when the line was read.</summary>
+    internal string? ObjectPath;
+
     /// <summary>Counted from 0, empty lines included.</summary>
     public int? Line = 0;
 

@@ -28,7 +28,7 @@ internal static class ScriptParser
             {
                 isLeading = false;
                 if (int.TryParse(TextWithFields.GetMetaData(element), CultureInfo.InvariantCulture, out var slot) && slot >= 0 && slot < text.Objects?.Length)
-                    entry.ObjectData = text.Objects[slot, player];
+                    (entry.ObjectData, entry.ObjectPath) = (text.Objects[slot, player], text.Objects.patches[slot]);
             }
             else if (TextWithFields.IsMeta(element)) continue;
             else if (isLeading && char.IsWhiteSpace(element[0])) depth++;

@@ -14,6 +14,7 @@ public sealed class Breath : Component
 
     protected override void Late()
     {
+        if (Veil.Covers(Transform)) return;
         var breath = Depth * (float)Math.Sin(Clock.Time * Math.Tau / Seconds);
         Transform.LocalScale = rest * new Vector3(1 - breath / 2, 1 + breath, 1);
     }

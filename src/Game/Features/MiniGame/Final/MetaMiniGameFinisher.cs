@@ -7,8 +7,8 @@ public sealed class MetaMiniGameFinisherEventArgs(LetterCharacter letterCharacte
 }
 
 /// <summary>
-/// Ends a game that began in a story: the letter counts as completed, its final is played, and the letters map returns.
-/// Both happen once; leaving during the final ends it.
+/// Ends a game that began in a story: the letter counts as completed as soon as its picture is whole, its final is played, and the
+/// letters map returns. All this happens once; leaving during the final ends it.
 /// </summary>
 public sealed class MetaMiniGameFinisher(
     ViewSequenceService viewSequenceService, AppStateMachine appStateMachine, GameSelectService gameSelectService,
@@ -18,19 +18,22 @@ public sealed class MetaMiniGameFinisher(
     : MiniGameFinisher(viewSequenceService, appStateMachine, gameSelectService, nextGameArbiter, miniGameLifecycle)
 {
     private readonly AppStateMachine appStateMachine = appStateMachine;
-    private bool isFinished;
+    private readonly MiniGameLifecycle miniGameLifecycle = miniGameLifecycle;
+    private bool isCompleted, isFinished;
     private MainCharacter? mainCharacter;
 
     public event EventHandler<MetaMiniGameFinisherEventArgs>? OnLetterFinalStart, OnLetterFinalFinish;
 
     protected override void OnInitialize()
     {
+        miniGameLifecycle.OnCharacterAssembled += CompleteLetter;
         rateAppService.OnOpened += PauseCharacterFlow;
         rateAppService.OnClosed += ResumeCharacterFlow;
     }
 
     protected override void OnDispose()
     {
+        miniGameLifecycle.OnCharacterAssembled -= CompleteLetter;
         rateAppService.OnOpened -= PauseCharacterFlow;
         rateAppService.OnClosed -= ResumeCharacterFlow;
         timerService.Stop();
@@ -48,7 +51,7 @@ public sealed class MetaMiniGameFinisher(
     {
         timerService.Start(Scenes.Active.Life);
         Tell(OnLetterFinalStart, 0);
-        metaLettersService.MarkLetterAsComplete();
+        CompleteLetter();
         try
         {
             await PlayFinal();
@@ -77,6 +80,14 @@ public sealed class MetaMiniGameFinisher(
     public void PauseCharacterFlow(object? sender, EventArgs args) => mainCharacterService.PauseFlow(mainCharacter);
 
     public void ResumeCharacterFlow(object? sender, EventArgs args) => mainCharacterService.ResumeFlow(mainCharacter);
+
+    // Each call of the service counts once more.
+    private void CompleteLetter()
+    {
+        if (isCompleted) return;
+        isCompleted = true;
+        metaLettersService.MarkLetterAsComplete();
+    }
 
     private async Task PlayFinal()
     {

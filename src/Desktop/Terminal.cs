@@ -1,0 +1,32 @@
+using System.Runtime.InteropServices;
+
+namespace Pexil.Desktop;
+
+/// <summary>Where the program's words are read: on Windows it has no console of its own, and joins the one that it was started from.</summary>
+internal static partial class Terminal
+{
+    private const int Parent = -1;
+    private const uint ErrorSign = 0x10;
+
+    private static bool isThere = true;
+
+    /// <summary>Comes before the first word.</summary>
+    public static void Join()
+    {
+        if (OperatingSystem.IsWindows()) isThere = AttachConsole(Parent);
+    }
+
+    /// <summary>Says why the game does not open, also to somebody who has clicked on it and sees no console.</summary>
+    public static void Complain(string problem)
+    {
+        Console.Error.WriteLine(problem);
+        if (!isThere) _ = MessageBox(0, problem, "Pexil", ErrorSign);
+    }
+
+    [LibraryImport("kernel32")]
+    [return: MarshalAs(UnmanagedType.Bool)]
+    private static partial bool AttachConsole(int process);
+
+    [LibraryImport("user32", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int MessageBox(nint window, string text, string title, uint kind);
+}

@@ -1,0 +1,27 @@
+namespace Pexil.Engine;
+
+/// <summary>What this object and those below it draw is seen only within a rectangle around the object's place.</summary>
+public sealed class Crop : Component
+{
+    private static int running;
+
+    static Crop() => Statics.OnReset(() => running = 0);
+
+    [Stored] public Vector2 Size { get; set; }
+
+    internal Bounds Bounds => new Bounds(default, new(Size, 0)).Transformed(Transform.World);
+
+    protected internal override void Enabled() => running++;
+
+    protected internal override void Disabled() => running--;
+
+    /// <summary>The nearest one around an object.</summary>
+    internal static Crop? Around(SceneObject o)
+    {
+        // Nearly always there is none, and nobody need look for it.
+        if (running == 0) return null;
+        for (var t = o.Transform; t is not null; t = t.Parent)
+            if (t.Owner.Get<Crop>() is { IsRunning: true } crop) return crop;
+        return null;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Pexil.Game;
+
+/// <summary>Where each box stands, a picture of it shrinks into a puff: when the boxes go, a child sees where to.</summary>
+public sealed class LeavePuffs : GameAction
+{
+    private const float ShrinkTime = 0.22f, PuffTime = 0.6f;
+
+    public override void OnEnter()
+    {
+        Finish();
+        foreach (var holder in Object?.Transform.Children ?? [])
+            if (Machines.On(holder)?.Get<SceneObject>("Box_Tex_GO") is { } box) Leave(box.Transform);
+    }
+
+    private static void Leave(Transform box)
+    {
+        var puff = Assets.Need<SceneObject>("round/Puff").Copy();
+        (puff.Transform.Position, puff.Transform.LocalScale) = (box.Position, box.WorldScale);
+        var last = box.Owner.Copy(puff.Transform).Transform;
+        (last.LocalPosition, last.LocalScale) = (Vector3.Zero, Vector3.One);
+        Tween.Scale(last, Vector3.UnitZ, ShrinkTime).With(Ease.InBack);
+        Tween.Pause(puff, PuffTime).Then(() => puff.Destroy());
+    }
+}

@@ -1,0 +1,36 @@
+using System.Reflection;
+
+namespace Pexil.Presentation;
+
+/// <summary>Names to whoever makes a scene what is to answer touches and cannot. Only development builds look for that.</summary>
+public static class TouchMistakes
+{
+    private static readonly string[] Presses = [InputMT.MouseDownName, InputMT.MouseDragName, InputMT.MouseUpAsButtonName, InputMT.MouseUpName];
+
+    private static readonly HashSet<string> Known =
+    [
+        .. Presses, InputMT.MouseEnterName, InputMT.MouseOverName, InputMT.MouseExitName,
+        InputMT.MouseNavigateLeftName, InputMT.MouseNavigateRightName, InputMT.MouseNavigateDownName, InputMT.MouseNavigateUpName,
+    ];
+
+    public static void Watch() => Scenes.SceneLoaded += static (scene, _) =>
+    {
+        foreach (var o in scene.Roots.SelectMany(root => root.Walk()))
+            foreach (var component in o.Components) Check(component);
+    };
+
+    private static void Check(Component component)
+    {
+        var handlers = component.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Select(m => m.Name)
+            .Where(name => name.StartsWith("OnMouse", StringComparison.Ordinal) && name.EndsWith("MT", StringComparison.Ordinal));
+        foreach (var name in handlers.Where(name => !Known.Contains(name))) Tell(component, $"nothing calls '{name}'");
+
+        var events = (component as StateMachine)?.Graph?.Events.Where(e => e.StartsWith(MessageUtility.StateMachineEventPrefix, StringComparison.Ordinal)) ?? [];
+        foreach (var e in events.Except(Known.Select(MessageUtility.EventOf))) Tell(component, $"nothing sends '{e}'");
+
+        if (component.Owner.Get<Collider>() is null && Array.Exists(Presses, TypeTable.Of(component.GetType()).Answers))
+            Tell(component, "it answers touches, but has no collider that a finger could meet");
+    }
+
+    private static void Tell(Component component, string mistake) => Report.Warning("{0}: {1}: {2}", component.Owner.Scene.Name, component, mistake);
+}
