@@ -173,7 +173,7 @@ public class RoundTests : GameTest
         Assert.All(parts, part => Assert.Equal(part.Width * part.Height, Common(part, seen), 1f));
         var taken = Globals.Get<SceneObject>("PEX_Pers")!.GetAllBelow<Renderer>().Select(Area).Append(Area(Search.Named("/Buttons/Exit")!.GetBelow<Renderer>()!)).ToList();
         foreach (var part in parts)
-            Assert.All(taken.Concat(parts.Where(other => other != part)), other => Assert.InRange(Common(part, other) / (part.Width * part.Height), 0, 0.1f));
+            Assert.All(taken.Concat(parts.Where(other => other != part)), other => Assert.InRange(Common(part, other) / (part.Width * part.Height), 0, 0.01f));
 
         static Rect Area(Renderer shown) => Rect.Around(new(shown.Bounds.Center.X, shown.Bounds.Center.Y), new(shown.Bounds.Size.X, shown.Bounds.Size.Y));
 
