@@ -14,6 +14,7 @@ internal static class CharacterTemplates
         var body = new SceneObject(name, root.Transform);
         picture.Open(body.Transform);
         body.Add<StateMachine>();
+        var clips = body.Add<ClipPlayer>();
 
         var parts = body.Transform.Children.ToArray();
         new SceneObject("Parts", root.Transform).Add<Detali_Storing>().Store(
@@ -21,8 +22,8 @@ internal static class CharacterTemplates
 
         var scenario = new SceneObject("Scenario", root.Transform) { IsOn = false };
         Assets.Need<CharacterPerformances>(nameof(CharacterPerformances)).Prepare(body, scenario);
-        // It moves the picture's joint.
-        if (Assets.Find<AnimationClip>("round/Show") is { } show) body.Need<ClipPlayer>().Add(show);
+        // It moves the joints.
+        if (Assets.Find<AnimationClip>("round/Show") is { } show) clips.Add(show);
         return root;
     }
 
