@@ -33,6 +33,7 @@ public class StorageTests : GameTest
     [InlineData("a letter of a text is another", "2?22", "2122")]
     [InlineData("a name is another", "2-22", "2122")]
     [InlineData("a name is that of another value", "2-22", "2122")]
+    [InlineData("a name is another, and so is what stands before the sums", "2-22", "2122")]
     [InlineData("its brace is gone", "2222", "2222")]
     [InlineData("it is full of zeros", "----", "1111")]
     [InlineData("it is empty", "----", "1111")]
@@ -82,6 +83,7 @@ public class StorageTests : GameTest
             "a digit is another" => whole.Replace("\"a\": 22", "\"a\": 23"),
             "a letter of a text is another" => whole.Replace("\"22\"", "\"72\""),
             "a name is another" => whole.Replace("\"b\"", "\"B\""),
+            "a name is another, and so is what stands before the sums" => whole.Replace("\"b\"", "\"B\"").Replace("These", "Those"),
             "a name is that of another value" => whole.Replace("\"b\"", "\"c\""),
             "it is full of zeros" => new string('\0', whole.Length),
             "it is empty" => "",

@@ -175,10 +175,11 @@ public class ServiceTests : GamePlay
     [InlineData("its entries have another form", 0, 14)]
     [InlineData("it is no text", 14, 14)]
     [InlineData("it is cut in two", 6, 14)]
+    [InlineData("its text ends too early", 6, 14)]
     [InlineData("its file is cut in two", 6, 14)]
     public void Of_a_damaged_record_of_letters_each_whole_entry_counts_and_the_copy_fills_the_gaps(string damage, int alone, int filled)
     {
-        if (damage is not ("it is no text" or "its file is cut in two")) ExpectReport("The stored 'Meta_MetaLettersServiceData' cannot be read");
+        if (damage is not ("it is no text" or "its text ends too early" or "its file is cut in two")) ExpectReport("The stored 'Meta_MetaLettersServiceData' cannot be read");
         PlayLetters(14);
         var whole = File.ReadAllText(ValuesFile).Split("\n//")[0];
         var record = Regex.Match(whole, """Meta_MetaLettersServiceData": (".*")""").Groups[1].Value;
@@ -191,6 +192,7 @@ public class ServiceTests : GamePlay
                 "it has another form" => """ "{\"letters\":\"ABC\"}" """,
                 "its entries have another form" => record.Replace("Character", "Animal"),
                 "it is no text" => Regex.Unescape(record)[1..^1],
+                "its text ends too early" => half + '"' + record[(half.Length + 1)..],
                 _ => half + '"',
             }));
             if (!hasCopy) File.Delete(ValuesFile + ".before");

@@ -45,13 +45,14 @@ public abstract class ValueForm
 /// </summary>
 public sealed class JsonForm : ValueForm
 {
-    private const string Comment = "\n// These sums show damage. Whoever changes a value by hand removes this line:";
+    // These few bytes tell that there are sums: where several are damaged, they are seldom among them.
+    private const string Comment = "\n//";
 
     public override string Write(IReadOnlyDictionary<string, JToken> values)
     {
         var text = JsonConvert.SerializeObject(values, Formatting.Indented);
         // Of the values as they will be read: some numbers look different then.
-        return text + string.Join(' ', [Comment, .. Walk(text, 1, out _).Select(SumOf)]);
+        return $"{text}{Comment} These sums show damage. Whoever changes a value by hand removes this line: {string.Join(' ', Walk(text, 1, out _).Select(SumOf))}";
     }
 
     public override bool Read(string text, Dictionary<string, JToken> found, Dictionary<string, JToken> doubtful)
@@ -60,7 +61,7 @@ public sealed class JsonForm : ValueForm
         text = text.Replace('\0', '"');
         // Older files have no sums: all that can be read counts.
         var parts = text.Split(Comment);
-        HashSet<string>? sums = parts.Length > 1 ? [.. parts[1].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)] : null;
+        HashSet<string>? sums = parts.Length > 1 ? [.. parts[1].Split(':')[^1].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)] : null;
         text = parts[0];
         var values = Walk(text, 1, out var isWhole);
 
@@ -82,8 +83,7 @@ public sealed class JsonForm : ValueForm
         if (end >= 0) line = line[..end].TrimEnd().TrimEnd(',');
         var values = Walk($"{{\"{line}}}", 1, out var isWhole);
         if (isWhole && end >= 0) return values;
-        // Of a text that never ends, somebody may still know how to read the beginning.
-        values = Walk($"{{\"{line.TrimEnd('\\')}\"}}", 1, out isWhole);
-        return isWhole ? values.ConvertAll(value => (value.Name + Prefs.Unreadable, value.Value)) : [];
+        // Of a text that ends too early or never, somebody may still know how to read the beginning.
+        return Walk($"{{\"{line.TrimEnd('\\')}\"}}", 1, out _).ConvertAll(value => (value.Name + Prefs.Unreadable, value.Value));
     }
 }
