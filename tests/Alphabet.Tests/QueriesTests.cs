@@ -79,7 +79,7 @@ public class QueriesTests
         Assert.Equal(26, world.Levels.GetLevels().Count);
 
         world.Letters.GetAlphabet().Value[5].AllowedCharacters = null!;
-        var log = new Log();
+        var log = new ReportLog();
         Report.Handler = log;
         Assert.Equal(25, world.Levels.GetLevels().Count);
         Assert.Equal(["index 5"], log.Lines);
@@ -101,13 +101,5 @@ public class QueriesTests
         Assert.Equal(["K/O", "SH", "K/A"], old.GetSyllablesSpellingPatternByCharacterIndex(12));
         Assert.Equal(["KO", "SH", "KA"], old.GetTranscriptionPatternByCharacterIndex(12));
         Assert.Equal(("GREEN", 84), (old.LetterColor["B'"], old.unitSyllables_RU.Count));
-    }
-
-    private sealed class Log : IReportHandler
-    {
-        public readonly List<string> Lines = [];
-
-        public void Message(ReportKind kind, object? context, string format, object?[] arguments) => Lines.Add(string.Format(format, arguments));
-        public void Exception(Exception exception, object? context) => Lines.Add(exception.Message);
     }
 }

@@ -146,20 +146,35 @@ public class AnimationTests : GameTest
         animated.Add<Animator>().Controller = Assets.Need<AnimatorController>("figure");
         var nearer = Player("turn");
         nearer.Transform.Position = new(0, 0, -200);
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        (camera.Transform.Position, camera.HalfHeight, camera.Background) = (new(0, 0, -1000), 180, Color.Black);
+        new SceneObject("confetti").Add<ParticleSystem>().IsLoop = true;
         Seconds(0.2);
         var veil = new SceneObject("veil") { Transform = { Position = new(0, 0, -100) } };
         veil.Add<Veil>();
         var before = (wheel.Transform.LocalRotation, animated.Transform.LocalRotation);
+        using var confettiBefore = Picture();
         var nearerBefore = nearer.Transform.LocalRotation;
         Seconds(1);
         Assert.Equal(before, (wheel.Transform.LocalRotation, animated.Transform.LocalRotation));
+        using (var confettiThen = Picture()) Assert.Equal(confettiBefore.Bytes, confettiThen.Bytes);
         Assert.NotEqual(nearerBefore, nearer.Transform.LocalRotation);
         Assert.Equal(100, lift.Transform.LocalPosition.Y, 2);
+
+        // What begins there takes its first pose.
+        Asset("animations/lean.json", """{ "length": 10, "wrap": "Loop", "objects": { "": { "rotation": [[0, 30, "line"], [10, 60]] } } }""");
+        var late = Player("lean");
+        animated.Need<Animator>().Play("Turning", normalizedTime: 0.25f);
+        Seconds(1);
+        Assert.Equal(30, late.Transform.LocalDegrees.Z, 0.5f);
+        Assert.Equal(90, animated.Transform.LocalDegrees.Z, 1f);
 
         veil.Destroy();
         Frames(2);
         Assert.NotEqual(before.Item1, wheel.Transform.LocalRotation);
         Assert.NotEqual(before.Item2, animated.Transform.LocalRotation);
+        using var confettiAfter = Picture();
+        Assert.NotEqual(confettiBefore.Bytes, confettiAfter.Bytes);
 
         static SceneObject Player(string clip)
         {

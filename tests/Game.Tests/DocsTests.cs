@@ -62,13 +62,13 @@ public partial class DocsTests : GamePlay
     [InlineData("\"Star\", ", "\"Star\", \"Knock\": {}, ", "Birthday: Star (Knock): nothing calls 'OnMouseUpAsButonMT'")]
     public void A_mistake_in_it_is_named_in_the_log(string text, string mistake, string named)
     {
-        var log = new Log();
+        var log = new ReportLog();
         Report.Handler = log;
         StartBirthday(text, mistake);
         Tap("Present");
         Tap("Star");
         Seconds(0.5);
-        Assert.Contains(named, log.Entries);
+        Assert.Contains(named, log.Lines);
     }
 
     [Theory]
@@ -88,15 +88,6 @@ public partial class DocsTests : GamePlay
     private sealed class Knock : Component
     {
         public void OnMouseUpAsButonMT() { }
-    }
-
-    private sealed class Log : IReportHandler
-    {
-        public List<string> Entries { get; } = [];
-
-        public void Message(ReportKind kind, object? context, string format, object?[] arguments) => Entries.Add(string.Format(format, arguments));
-
-        public void Exception(Exception exception, object? context) => Entries.Add($"{context}: {exception}");
     }
 
     /// <summary>The scene of one page, with the button and the clip of another.</summary>

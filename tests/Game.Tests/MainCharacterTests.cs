@@ -32,7 +32,9 @@ public class MainCharacterTests : GameTest
         Seconds(length + 3);
         Assert.Equal(place, character.Voice.Sample);
         Assert.Equal(state, Figure.Current());
+        Assert.Equal(1, MixerGroups.Find("Background")!.Volume);
         service.ResumeFlow(character);
+        Assert.Equal(0, MixerGroups.Find("Background")!.Volume);
         Seconds(length - 2.5);
         Assert.True(IsSaying("LobbyChooseBox1"));
 

@@ -76,10 +76,13 @@ public sealed class AudioService(AudioSourceFactory audioSourceFactory, AudioSer
         }
     }
 
-    public void UnmuteOthers(object speaker)
+    /// <summary>Says whether this speaker had asked for silence.</summary>
+    public bool UnmuteOthers(object speaker)
     {
-        if (!speakers.Remove(speaker) || speakers.Count > 0) return;
+        if (!speakers.Remove(speaker)) return false;
+        if (speakers.Count > 0) return true;
         foreach (var (type, volume) in volumes) SetVolume(type, volume);
+        return true;
     }
 
     public void SetVolume(AudioType type, float value)

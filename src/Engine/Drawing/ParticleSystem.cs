@@ -7,6 +7,7 @@ public sealed class ParticleSystem : Renderer
 
     private readonly List<Grain> grains = [];
     private float time, owed;
+    private int lastMove;
 
     [Stored] public Picture? Picture { get; set; }
 
@@ -93,6 +94,8 @@ public sealed class ParticleSystem : Renderer
 
     protected internal override void Frame()
     {
+        if (IsLoop && IsPlaying && Veil.Covers(Transform)) return;
+        lastMove = Clock.FrameNumber;
         var delta = Clock.Delta;
         for (var i = grains.Count - 1; i >= 0; i--)
         {
@@ -148,7 +151,7 @@ public sealed class ParticleSystem : Renderer
         }
     }
 
-    internal override int State => grains.Count == 0 ? 0 : Clock.FrameNumber;
+    internal override int State => grains.Count == 0 ? 0 : lastMove;
 
     internal override void Draw(in Brush brush)
     {
@@ -174,6 +177,7 @@ public sealed class ParticleSystem : Renderer
     private void Emit(int count, Vector2 place = default)
     {
         if (!Emits) return;
+        lastMove = Clock.FrameNumber;
         count = Math.Min(count, MostGrains - grains.Count);
         for (var i = 0; i < count; i++)
         {

@@ -4,6 +4,7 @@ namespace Pexil.Game;
 public sealed class MainCharacterAudioPlayer(AudioService audioService)
 {
     private readonly List<Countdown> timers = [];
+    private bool silencesOthersAgain;
 
     public AudioSource? CurrentSource { get; private set; }
 
@@ -36,17 +37,22 @@ public sealed class MainCharacterAudioPlayer(AudioService audioService)
     public void Stop()
     {
         if (CurrentSource.Live() is { } source) audioService.Stop(source);
+        silencesOthersAgain = false;
         audioService.UnmuteOthers(this);
     }
 
+    /// <summary>Whoever says nothing meanwhile lets the music be heard.</summary>
     public void Pause()
     {
+        silencesOthersAgain |= audioService.UnmuteOthers(this);
         CurrentSource.Live()?.Pause();
         timers.ForEach(t => t.Pause());
     }
 
     public void Resume()
     {
+        if (silencesOthersAgain) MuteAllOtherSources();
+        silencesOthersAgain = false;
         CurrentSource.Live()?.Resume();
         timers.ForEach(t => t.Resume());
     }
