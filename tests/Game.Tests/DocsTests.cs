@@ -78,11 +78,11 @@ public partial class DocsTests : GamePlay
     [InlineData("PexilMiniGame")]
     public void The_game_itself_makes_none(string scene)
     {
-        var log = new Log();
+        var log = new ReportLog();
         Report.Handler = log;
         Launcher.Start(scene);
         Seconds(3);
-        Assert.Empty(log.Entries);
+        Assert.Empty(log.Lines);
     }
 
     private sealed class Knock : Component
