@@ -1,4 +1,4 @@
-# Shared by ./play and ./test: finds the .NET SDK, brings missing system libraries, and says in a sentence what stands in the way.
+# Shared by all scripts here: finds the .NET SDK, brings missing system libraries, and says in a sentence what stands in the way.
 
 export DOTNET_CLI_UI_LANGUAGE=en DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_SKIP_FIRST_TIME_EXPERIENCE=1
 

@@ -239,4 +239,13 @@ public class AnimationTests : GameTest
         using var ring = new CurvePath([new(0, 0), new(10, 0), new(10, 10), new(0, 10)], isClosed: true);
         Assert.True(Vector2.Distance(ring.PointAt(0), ring.PointAt(ring.Length)) < 0.01f);
     }
+
+    [Theory]
+    [InlineData("Lop", "line", "bad.json: bad (line 1): 'Lop' is none of Default")]
+    [InlineData("Loop", "lin", "bad.json: Lid: rotation (line 1): keys are lists of a time, a value and perhaps \"line\" or \"step\"")]
+    public void A_mistake_in_a_clip_is_named_with_its_line(string wrap, string way, string named)
+    {
+        Asset("animations/bad.json", $$"""{ "wrap": "{{wrap}}", "objects": { "Lid": { "rotation": [[0, 0, "{{way}}"], [1, 90]] } } }""");
+        Assert.StartsWith(named, Assert.Throws<ContentException>(() => Assets.Find<AnimationClip>("bad")).Message);
+    }
 }

@@ -57,6 +57,8 @@ public partial class DocsTests : GamePlay
     [InlineData("\"BoxCollider2D\": { \"Size\": [760, 460] },", "", "Birthday: Present (Surprise): it answers touches, but has no collider that a finger could meet")]
     [InlineData("\"ClipPlayer\": { \"clips\": [\"present/Open\"] }", "\"ClipPlayer\": {}", "Birthday: Present (ClipPlayer): it has no clip 'Open'")]
     [InlineData("scale.y", "scael.y", "Birthday: Present: its clips move ': scael.y', which is not there")]
+    [InlineData("scale.y", "scale.w", "Birthday: Present: its clips move ': scale.w', which is not there")]
+    [InlineData("\"length\": 0.6,", "\"length\": 0.6, \"events\": [{ \"time\": 0.3, \"call\": \"Opne\" }],", "Birthday: Present: clip 'Open' calls 'Opne', which nothing there answers")]
     [InlineData("\"Star\", ", "\"Star\", \"Knock\": {}, ", "Birthday: Star (Knock): nothing calls 'OnMouseUpAsButonMT'")]
     public void A_mistake_in_it_is_named_in_the_log(string text, string mistake, string named)
     {
@@ -67,6 +69,20 @@ public partial class DocsTests : GamePlay
         Tap("Star");
         Seconds(0.5);
         Assert.Contains(named, log.Lines);
+    }
+
+    [Theory]
+    [InlineData("MetaLobby")]
+    [InlineData("MetaStory")]
+    [InlineData("PexilLobby")]
+    [InlineData("PexilMiniGame")]
+    public void The_game_itself_makes_none(string scene)
+    {
+        var log = new ReportLog();
+        Report.Handler = log;
+        Launcher.Start(scene);
+        Seconds(3);
+        Assert.Empty(log.Lines);
     }
 
     private sealed class Knock : Component

@@ -69,6 +69,7 @@ public class ScriptTests : ScenarioTest
     [InlineData("sond Click", "there is no such command")]
     [InlineData("sound Clikc", "there is no sound 'Clikc'")]
     [InlineData("anim Ries <../Body/Head>", "'Root/Body/Head' cannot play 'Ries'")]
+    [InlineData("anim Rise", "it names no object that is to move")]
     [InlineData("nested 3\n\twait zwei", "'zwei' is no number", 1)]
     [InlineData("nested twice", "'twice' is no whole number")]
     [InlineData("if [cuont] > 2", "'[cuont]' is no number")]

@@ -154,7 +154,7 @@ public sealed class AppInformation
 
     public bool SplitBinary
     {
-        get => (splitBinary.Count > 0 ? splitBinary : SetValueForEnumKeys(splitBinary, false)).GetValueOrDefault(activeAppType);
+        get => OrAdd(splitBinary.Count > 0 ? splitBinary : SetValueForEnumKeys(splitBinary, false), false);
         set => splitBinary[activeAppType] = value;
     }
 
@@ -211,7 +211,7 @@ public sealed class AppInformation
         foreach (var type in (OrunAppType[])[OrunAppType.freemium, OrunAppType.paid, OrunAppType.free]) shortBundleIds[type] = $"dummy{type}";
     }
 
-    private string OrAdd(Dictionary<OrunAppType, string> values, string first)
+    private T OrAdd<T>(Dictionary<OrunAppType, T> values, T first)
     {
         values.TryAdd(activeAppType, first);
         return values[activeAppType];

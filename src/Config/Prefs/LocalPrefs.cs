@@ -37,9 +37,6 @@ public sealed class LocalPrefs : LocalStorage, ILocalPrefs
 
     public static LocalPrefs Storage => storage.Value;
 
-    /// <summary>A store in a file of its own, which takes nothing over from earlier builds.</summary>
-    public static LocalStorage SettingsBy(string file) => new(file);
-
     public static new void Reset() => ((LocalStorage)Storage).Reset();
     public static new bool Save(bool noBackupFlag = true) => ((LocalStorage)Storage).Save(noBackupFlag);
     public static new string? GetBy(string? key) => ((LocalStorage)Storage).GetBy(key);

@@ -31,6 +31,9 @@ public class LocalStorage : IDisposable
     public static string PersistentDataPath => Device.DataFolder;
     public string LocalUri => FileOf(SaveFileName);
 
+    /// <summary>A store in a file of its own, which takes nothing over from earlier builds.</summary>
+    public static LocalStorage SettingsBy(string file) => new(file);
+
     protected static string FileOf(string name) => $"{PersistentDataPath}/{name}.{FileExtension}";
 
     public virtual void Dispose()

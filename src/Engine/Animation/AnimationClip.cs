@@ -55,6 +55,8 @@ public sealed class AnimationClip : EngineObject
     {
         foreach (var (key, value) in json)
             if (key is not ("about" or "length" or "wrap" or "objects" or "events")) throw ContentException.At(file, address, value!, $"'{key}' is no part of a clip");
+        if (!Enum.TryParse((string?)json["wrap"] ?? nameof(WrapMode.Default), out WrapMode wrap))
+            throw ContentException.At(file, address, json["wrap"]!, $"'{json["wrap"]}' is none of {string.Join(", ", Enum.GetNames<WrapMode>())}");
         var tracks = new List<Track>();
         foreach (var (path, properties) in objects)
             foreach (var (property, keys) in (JObject)properties!) ReadTrack(tracks, file, path, property, (JArray)keys!);
@@ -65,7 +67,7 @@ public sealed class AnimationClip : EngineObject
             Tracks = [.. tracks],
             Events = events,
             Length = (float?)json["length"] ?? tracks.Select(t => t.Curve.Length).DefaultIfEmpty().Max(),
-            Wrap = Enum.Parse<WrapMode>((string?)json["wrap"] ?? nameof(WrapMode.Default)),
+            Wrap = wrap,
         };
         foreach (var e in events) e.Clip = clip;
         return clip;
@@ -101,7 +103,7 @@ public sealed class AnimationClip : EngineObject
             var level = before * after <= 0 ? 0 : (before + after) / 2;
             made[i] = new(time, v,
                 i > 0 && points[i - 1].Way != "smooth" ? before : level,
-                way switch { "step" => float.PositiveInfinity, "line" => after, _ => level });
+                way switch { "step" => float.PositiveInfinity, "line" => after, "smooth" => level, _ => throw new FormatException() });
         }
 
         return new(made);
@@ -124,6 +126,9 @@ internal sealed class ClipBinding
         }
 
         tracks = [.. found];
+        foreach (var e in clip.Events)
+            if (!o.Components.Any(c => TypeTable.Of(c.GetType()).Answers(e.Call)))
+                Report.Warning("{0}: {1}: clip '{2}' calls '{3}', which nothing there answers", o.Scene.Name, o.Path, clip.Name, e.Call);
     }
 
     public void Apply(float time)

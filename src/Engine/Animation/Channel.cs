@@ -38,7 +38,7 @@ internal sealed class Channel
                 // Reading angles back from a turn is slow and ambiguous, so they are kept here.
                 var rest = t.LocalDegrees;
                 var axis = parts.Length > 1 ? AxisOf(parts[1]) : 2;
-                return new(rest[axis], v =>
+                return axis < 0 ? null : new(rest[axis], v =>
                 {
                     if (axis == 2 && rest.X == 0 && rest.Y == 0)
                     {
@@ -95,11 +95,11 @@ internal sealed class Channel
         return null;
     }
 
-    private static Channel Axis(string[] parts, Func<Vector3> get, Action<Vector3> set)
+    private static Channel? Axis(string[] parts, Func<Vector3> get, Action<Vector3> set)
     {
         if (parts.Length < 2) return new(get().X, v => set(new(v, v, get().Z)));
         var axis = AxisOf(parts[1]);
-        return new(get()[axis], v =>
+        return axis < 0 ? null : new(get()[axis], v =>
         {
             var value = get();
             value[axis] = v;
@@ -112,6 +112,6 @@ internal sealed class Channel
         "x" => 0,
         "y" => 1,
         "z" => 2,
-        _ => throw new ArgumentException($"'{name}' is no axis: x, y or z"),
+        _ => -1,
     };
 }

@@ -23,7 +23,7 @@ public sealed class VmAnimReplaceTextures : Component
 
     protected override void Enabled()
     {
-        Show(restoreActiveIndex);
+        if (originalTexture is not null) Show(restoreActiveIndex);
         Messages.Subscribe(VmAnimEventDecorator.ReplaceTextureMessage, AE_ReplaceTexture);
     }
 

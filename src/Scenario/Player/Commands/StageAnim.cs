@@ -77,7 +77,9 @@ internal sealed class StageAnim : Stage
 
     private void FindAnimations(WrapMode wrap, bool isSilent, bool ends)
     {
-        foreach (var o in GatherObjects<SceneObject>())
+        var objects = GatherObjects<SceneObject>();
+        if (objects.Count == 0 && Source is { ObjectData: null, ObjectPath: null, Subentries.Count: 0 }) TellMistake("it names no object that is to move");
+        foreach (var o in objects)
         {
             if (AnimBasic.Create(o, animName) is not { } anim)
             {

@@ -29,7 +29,7 @@ internal sealed partial class StageNested
         for (var i = 0; i < pieces.Length; i++)
         {
             if ("+-*/".Contains(pieces[i], StringComparison.Ordinal)) op = pieces[i];
-            else if (ReadNumber(pieces[i], out var digits) is { } number)
+            else if (ReadNumber(pieces[i]) is var (number, digits))
             {
                 pieces[i] = digits;
                 (sum, isSum) = op switch
@@ -47,11 +47,9 @@ internal sealed partial class StageNested
     }
 
     // Two whole numbers with ":" between them draw a whole one. A long one has more digits than sums are reckoned with.
-    private static float? ReadNumber(string text, out string digits)
+    private static (float Number, string Digits)? ReadNumber(string text)
     {
-        (float? number, digits) = text.Contains('.')
-            ? ParseFloat(text, out var value) ? (value, value.ToString(CultureInfo.InvariantCulture)) : (null, text)
-            : ParseInt(text, out var whole) ? ((float?)whole, whole.ToString(CultureInfo.InvariantCulture)) : (null, text);
-        return number;
+        if (text.Contains('.')) return ParseFloat(text, out var value) ? (value, value.ToString(CultureInfo.InvariantCulture)) : null;
+        return ParseInt(text, out var whole) ? (whole, whole.ToString(CultureInfo.InvariantCulture)) : null;
     }
 }
