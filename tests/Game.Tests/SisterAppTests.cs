@@ -70,12 +70,17 @@ public class SisterAppTests : GamePlay
         Assert.Equal(SisterApps.Tags, Row.Split(' ').Intersect(SisterApps.Tags));
     }
 
-    [Fact]
-    public void An_icon_that_is_larger_than_its_place_covers_no_box()
+    [Theory]
+    [InlineData("")]
+    [InlineData(""" "scale": [100, 100, 1], """)]
+    [InlineData(""" "position": [1500, 0, 0], """)]
+    [InlineData(""" "ClipPlayer": { "clips": ["grow"], "DefaultClip": "grow" }, """)]
+    public void An_icon_that_is_larger_than_its_place_covers_no_box(string fields)
     {
         const string all = """[100000, 100000]""";
-        apps.Server.Files[SisterApps.PathOf("farm", "ico")] = [new(200, Zipped.Files(("templates/farm.json", $$"""
-            { "name": "farm", "children": [{ "name": "CTRL", "children": [
+        apps.Server.Files[SisterApps.PathOf("farm", "ico")] = [new(200, Zipped.Files(
+            ("animations/grow.json", """{ "objects": { "": { "scale": [[0, [1, 1, 1]], [0.1, [100, 100, 1]]] } } }"""), ("templates/farm.json", $$"""
+            { "name": "farm", {{fields}} "children": [{ "name": "CTRL", "children": [
               { "name": "Bounds", "children": [{ "name": "left_top", "position": [-400, 400, 0] }, { "name": "right_bottom", "position": [400, -400, 0] }] },
               { "name": "ICO_CTRL", "children": [{ "name": "all", "position": [0, 0, -50], "PictureRenderer": { "Size": {{all}}, "Color": "#FF0000" }, "BoxCollider2D": { "Size": {{all}} } }] }] }] }
             """)))];
