@@ -121,6 +121,10 @@ public class WebTests : GameTest
     public void A_request_ends_when_it_is_disposed_or_takes_too_long()
     {
         Assert.Equal(0, Send(new(address + "silent") { TimeLimit = 0.05 }).Status);
+        Assert.Equal(0, Send(new(address + "silent") { LongestSilence = 0.05 }).Status);
+        // A slow one is not silent, as long as it goes on.
+        using var slow = new LoopbackServer { Otherwise = _ => new(200, new byte[25], MillisecondsPerByte: 100) };
+        Assert.Equal(25, Send(new(slow.Address) { LongestSilence = 2 }).Content.Length);
         var request = new WebRequest(address + "silent");
         var task = request.Send();
         Frames(3);
