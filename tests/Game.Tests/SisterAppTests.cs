@@ -102,6 +102,32 @@ public class SisterAppTests : GamePlay
         }
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(100)]
+    public void A_banner_that_grows_over_the_whole_gallery_leaves_the_way_out_free(int most)
+    {
+        const string near = "[0, -480, -10]", before = "[0, -480, -150]";
+        apps.Server.Files[SisterApps.PathOf("farm", "banner")] = [new(200, Zipped.Files(
+            ("animations/intro.json", """{ "objects": { "picture": { "rotation": [[0, 0], [0.3, 0]] } } }"""),
+            ("animations/background.json", $$"""{ "objects": { "button_open_app_link": { "position": [[0, {{near}}], [1, {{near}}], [1.1, {{before}}], [9, {{before}}]] } } }"""),
+            ("templates/farm.json", $$"""
+            { "name": "farm", "children": [{ "name": "CTRL", "children": [{ "name": "BANNER_CTRL", "ClipPlayer": { "clips": ["intro", "background"], "PlaysAtOnce": false }, "children": [
+              { "name": "picture", "PictureRenderer": { "Size": [1600, 1000] } },
+              { "name": "button_open_app_link", "position": {{near}}, "PictureRenderer": { "Size": [400, 200] }, "BoxCollider2D": { "Size": [100000, 100000] } }] }] }] }
+            """)))];
+        Start(most: most);
+        WaitForIcons();
+        Load("PexilLobby");
+        Seconds(1.5);
+        OpenGallery();
+        Seconds(4);
+        Tap("_autoGlobal_BannerGallery/Elements/Close_Button");
+        Seconds(1);
+        Assert.Null(Search.First<ParentalGateUIView>());
+        Assert.True(MovesUnderAFinger());
+    }
+
     [Fact]
     public void They_go_with_the_map_and_come_back_with_it()
     {
