@@ -37,10 +37,11 @@ public class LettersMapTests : GamePlay
     }
 
     [Theory]
-    [InlineData(5, "1 MetaTask1, 3 MetaTask3, 5 MetaTask5, 10 MetaTask10, 15 MetaTask15, 20 MetaTaskAll")]
-    // Who is gone before the first word hears the last praise once there is time.
-    [InlineData(0.5, "20 MetaTaskAll")]
-    public void Who_hears_no_line_to_its_end_is_praised_for_the_right_number(double seconds, string praise)
+    [InlineData(5, 5, "1 MetaTask1, 3 MetaTask3, 5 MetaTask5, 10 MetaTask10, 15 MetaTask15, 20 MetaTaskAll")]
+    // Who is gone before the first word hears the last praise once there is time, and no number that is not true any more.
+    [InlineData(0.5, 0.5, "20 MetaTaskAll")]
+    [InlineData(0.5, 5, "10 MetaTask10, 20 MetaTaskAll")]
+    public void Who_hears_no_line_to_its_end_is_praised_for_the_right_number(double afterOdd, double afterEven, string praise)
     {
         Launcher.Start("MetaLobby");
         var (letters, heard) = (Get<MetaLettersService>(), new List<string>());
@@ -51,7 +52,7 @@ public class LettersMapTests : GamePlay
         foreach (var letter in letters.Characters)
         {
             Play(letter);
-            Seconds(seconds);
+            Seconds(letters.CompletedLetters.Count % 2 == 1 ? afterOdd : afterEven);
         }
 
         Seconds(5);

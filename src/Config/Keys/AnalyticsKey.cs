@@ -79,7 +79,7 @@ public class AnalyticsKey
 
     /// <summary>The name under which remote configuration holds the value.</summary>
     public virtual string ToStringWithoutStore() =>
-        string.Join('_', Parameters.WhereIndex(i => i != (int)KeyParameters.Store).Where(p => !string.IsNullOrEmpty(p)));
+        string.Join('_', Parameters.Where((p, i) => i != (int)KeyParameters.Store && !string.IsNullOrEmpty(p)));
 
     public override bool Equals(object? obj) => obj is AnalyticsKey other && Parameters.SequenceEqual(other.Parameters);
 

@@ -15,7 +15,6 @@ internal static class CharacterTemplates
         picture.Open(body.Transform);
         body.Add<StateMachine>();
         var clips = body.Add<ClipPlayer>();
-        if (Assets.Find<AnimationClip>("round/Show") is { } show) clips.Add(show);
 
         var parts = body.Transform.Children.ToArray();
         new SceneObject("Parts", root.Transform).Add<Detali_Storing>().Store(
@@ -23,6 +22,8 @@ internal static class CharacterTemplates
 
         var scenario = new SceneObject("Scenario", root.Transform) { IsOn = false };
         Assets.Need<CharacterPerformances>(nameof(CharacterPerformances)).Prepare(body, scenario);
+        // It moves the joints.
+        if (Assets.Find<AnimationClip>("round/Show") is { } show) clips.Add(show);
         return root;
     }
 

@@ -46,7 +46,7 @@ public sealed class MetaStatusInfoService(
     public MetaStatus DefineCurrentStatus() =>
         isFirstLaunch ? CountLaunchMeta == 1 ? MetaStatus.FirstSession : MetaStatus.FirstLaunch
         // Praise is true only now; the offer can wait.
-        : metaTaskService.CompletedButNotPhrasePlayedTasks.Count > 0 ? MetaStatus.BackToLobbyAfterCompleteTask
+        : metaTaskService.Praise is not null ? MetaStatus.BackToLobbyAfterCompleteTask
         : metaLettersService.MayTransferFromMeta && !TransferFromMetaPresented ? MetaStatus.OpenedTransferFromMeta
         : metaLettersService.CompletedAllLetters ? MetaStatus.FinishAllLetters
         : MetaStatus.BackToLobby;

@@ -28,6 +28,9 @@ public sealed class MetaTaskService(MetaTasksData tasksData, MetaLettersService 
     public List<MetaTask> NotCompletedTasks => Tasks.FindAll(t => !t.IsCompleted);
     public List<MetaTask> CompletedButNotPhrasePlayedTasks => Tasks.FindAll(t => t is { IsCompleted: true, IsPhasePlayed: false });
 
+    /// <summary>What the child is to be praised for now. A number that another letter has overtaken is not true any more.</summary>
+    public MetaTask? Praise => CompletedButNotPhrasePlayedTasks.FindLast(t => t.CountCompletedLetters == -1 || t.CountCompletedLetters == metaLettersService.CompletedLetters.Count);
+
     public void Initialize()
     {
         metaLettersService.OnCompletedLetter += CheckCompletedTask;

@@ -20,14 +20,14 @@ public sealed class WelcomeFlowCommand(
         await talkAnimationsPlayer.Speak(character, await audioProvider.LoadClip(lobbyPhrasesData.RandomWelcomePhrase), startAnimations, talkAnimations);
 }
 
-/// <summary>The highest milestone reached is praised.</summary>
+/// <summary>The milestone that has just been reached is praised.</summary>
 public sealed class CompleteMetaTaskCommand(
     Gestures startAnimations, Gestures talkAnimations,
     MainCharacterAudioProvider audioProvider, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer, MetaTaskService metaTaskService) : IMainCharacterCommand
 {
     public async Task Execute(MainCharacter character)
     {
-        var line = await audioProvider.LoadClip(metaTaskService.CompletedButNotPhrasePlayedTasks[^1].Phrase);
+        var line = await audioProvider.LoadClip(metaTaskService.Praise!.Phrase);
         // Praise that is cut off has been given too.
         metaTaskService.MarkPhrasesPlayed();
         await talkAnimationsPlayer.Speak(character, line, startAnimations, talkAnimations);
