@@ -86,7 +86,8 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
         }
 
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
-        patience.CancelAfter(TimeSpan.FromSeconds(LongestSilence));
+        // What is sent may take its time.
+        if (body is null) patience.CancelAfter(TimeSpan.FromSeconds(LongestSilence));
         using var response = await (hasSecret ? Staying : Following).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, patience.Token);
         var length = response.Content.Headers.ContentLength;
         if (length > MostBytes) throw TooLong();
