@@ -156,6 +156,14 @@ public class AnimationTests : GameTest
         Assert.NotEqual(nearerBefore, nearer.Transform.LocalRotation);
         Assert.Equal(100, lift.Transform.LocalPosition.Y, 2);
 
+        // What begins there takes its first pose.
+        Asset("animations/lean.json", """{ "length": 10, "wrap": "Loop", "objects": { "": { "rotation": [[0, 30, "line"], [10, 60]] } } }""");
+        var late = Player("lean");
+        animated.Need<Animator>().Play("Turning", normalizedTime: 0.25f);
+        Seconds(1);
+        Assert.Equal(30, late.Transform.LocalDegrees.Z, 0.5f);
+        Assert.Equal(90, animated.Transform.LocalDegrees.Z, 1f);
+
         veil.Destroy();
         Frames(2);
         Assert.NotEqual(before.Item1, wheel.Transform.LocalRotation);

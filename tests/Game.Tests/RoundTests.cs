@@ -171,9 +171,12 @@ public class RoundTests : GameTest
         Assert.InRange(parts.Count, 4, 6);
         var seen = Camera.Main!.Shown;
         Assert.All(parts, part => Assert.Equal(part.Width * part.Height, Common(part, seen), 1f));
-        var taken = Globals.Get<SceneObject>("PEX_Pers")!.GetAllBelow<Renderer>().Select(Area).Append(Area(Search.Named("/Buttons/Exit")!.GetBelow<Renderer>()!)).ToList();
+        var picture = Globals.Get<SceneObject>("PEX_Pers")!.GetAllBelow<Renderer>().Select(Area).ToList();
+        // It stands on the meadow, just above the boxes.
+        Assert.InRange(picture.Min(part => part.YMin) - seen.YMin - Globals.Get<float>("PEX_BoxSize"), 0, 100);
+        var taken = picture.Append(Area(Search.Named("/Buttons/Exit")!.GetBelow<Renderer>()!)).ToList();
         foreach (var part in parts)
-            Assert.All(taken.Concat(parts.Where(other => other != part)), other => Assert.InRange(Common(part, other) / (part.Width * part.Height), 0, 0.1f));
+            Assert.All(taken.Concat(parts.Where(other => other != part)), other => Assert.InRange(Common(part, other) / (part.Width * part.Height), 0, 0.01f));
 
         static Rect Area(Renderer shown) => Rect.Around(new(shown.Bounds.Center.X, shown.Bounds.Center.Y), new(shown.Bounds.Size.X, shown.Bounds.Size.Y));
 

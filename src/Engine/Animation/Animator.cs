@@ -196,6 +196,7 @@ public sealed class Animator : Component, IAnimated
         private readonly int[] own;
         private readonly float[] from;
         private float blendLeft, blend;
+        private bool isShown;
 
         public Layer(AnimatorController.Layer plan, Memory memory, Dictionary<(string, string), int> channels)
         {
@@ -228,14 +229,15 @@ public sealed class Animator : Component, IAnimated
             set;
         }
 
-        /// <summary>It goes round and round, or has come to its end.</summary>
-        public bool IsIdle => blendLeft <= 0 && (State.Clip is null || Passes >= 1 || Wrap is WrapMode.Loop or WrapMode.PingPong);
+        /// <summary>It is seen, and goes round and round or has come to its end.</summary>
+        public bool IsIdle => isShown && blendLeft <= 0 && (State.Clip is null || Passes >= 1 || Wrap is WrapMode.Loop or WrapMode.PingPong);
 
         public void Enter(AnimatorController.State next, float[] pose, bool blends)
         {
             State = next;
             Wrap = WrapMode.Default;
             Passes = 0;
+            isShown = false;
             blend = blendLeft = blends ? next.Blend : 0;
             if (blend > 0) pose.CopyTo(from, 0);
         }
@@ -265,6 +267,7 @@ public sealed class Animator : Component, IAnimated
         /// <summary>Writes this layer's pose over that of the layers before it.</summary>
         public void Pose(Span<float> values)
         {
+            isShown = true;
             if (State.Clip is { } clip)
             {
                 var time = AnimationClip.Fold(Passes * clip.Length, clip.Length, Wrap);

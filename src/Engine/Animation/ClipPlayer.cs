@@ -110,7 +110,8 @@ public sealed class ClipPlayer : Component, IAnimated
         for (var i = 0; i < states.Count; i++)
         {
             var state = states[i];
-            if (!state.IsEnabled || state.Way is WrapMode.Loop or WrapMode.PingPong && Veil.Covers(Transform)) continue;
+            // One that has just begun takes its first pose.
+            if (!state.IsEnabled || state.Time != 0 && state.Way is WrapMode.Loop or WrapMode.PingPong && Veil.Covers(Transform)) continue;
             var before = state.Time;
             state.Time += seconds * state.Speed;
             state.Apply();

@@ -7,7 +7,10 @@ namespace Pexil.Game;
 public sealed class FindPartRoom : GameAction
 {
     private const int Columns = 48, Rows = 24;
-    private const float Margin = 20, Gap = 20, Corner = 290, PictureWeight = 0.7f, CornerWeight = 3, WayWeight = 0.00001f, Free = 0.04f;
+    private const float Margin = 20, Gap = 40, Corner = 290, PictureWeight = 0.7f, CornerWeight = 3, Free = 0.005f;
+
+    // Only among places that are alike does the way count.
+    private const float WayWeight = 0.000001f;
 
     // Of the window's width. A part that finds no free place is tried smaller.
     private static readonly float[] Shares = [0.17f, 0.14f, 0.11f, 0.09f];

@@ -17,8 +17,13 @@ public sealed class Pexil_SetScaleForPers : MachineAction
         var seen = SizeOf(character);
         var fit = Math.Min((height * camera.Aspect - SideRoom) / seen.Size.X, (height - boxes) / seen.Size.Y);
         var center = seen.Center * fit;
-        character.LocalScale *= new Vector3(fit, fit, 1);
         character.LocalPosition = new(-center.X, boxes / 2.25f - center.Y, character.LocalPosition.Z);
+        Scale(character, fit);
+    }
+
+    internal static void Scale(Transform character, float by)
+    {
+        character.LocalScale *= new Vector3(by, by, 1);
         if (Search.Named(PartsHolderName) is { } holder) holder.Transform.LocalScale = character.LocalScale;
     }
 
