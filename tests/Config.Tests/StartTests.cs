@@ -91,6 +91,25 @@ public class StartTests : ConfigTest
         Assert.False(UriUtilities.OpenUri("").Result);
     }
 
+    [Theory]
+    [InlineData("pat.o'brien+pexil@help.example", "pat.o'brien+pexil@help.example")]
+    [InlineData("Vemo's Support <help@vemo.example>\n", "help@vemo.example")]
+    [InlineData("a@b.example?attach=/etc/passwd")]
+    [InlineData("a@b.example,c@d.example")]
+    [InlineData("A <a@b.example>, C <c@d.example>")]
+    [InlineData("a@b.example\nCc: c@d.example")]
+    [InlineData("a@b.example%0ACc:c@d.example")]
+    public void Mails_to_support_go_to_one_address_and_a_doubtful_one_from_outside_does_not_count(string remote, string address = "support@vemo.example")
+    {
+        CopySettings();
+        CloudPlatform.Current = new GivenRemoteValues(new() { ["zkv_apc_supportEmail"] = remote });
+        Start();
+        CloudRemoteConfigBootstrap.Configure();
+        RemoteConfigBootstrap.Configure();
+        StepUntil(() => RemoteConfig.IsInitialized);
+        Assert.Equal(address, AppConfig.SupportEmail);
+    }
+
     [Fact]
     public void Scenes_have_an_order_and_an_installation_may_have_a_name()
     {

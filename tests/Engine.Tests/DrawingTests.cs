@@ -85,6 +85,27 @@ public class DrawingTests : GameTest
         Assert.Equal("xxxxxxxxx", Seen());
     }
 
+    [Theory]
+    [InlineData(float.NaN, 1)]
+    [InlineData(float.PositiveInfinity, 1)]
+    [InlineData(1e30f, 3)]
+    public void What_is_nowhere_takes_nothing_else_out_of_the_picture(float scale, int times)
+    {
+        Transform? outer = null;
+        for (var i = 0; i < times; i++)
+        {
+            outer = new SceneObject("nowhere", outer).Transform;
+            (outer.LocalPosition, outer.LocalScale) = (new(0, 1, 1), new(scale, -scale, scale));
+        }
+
+        new SceneObject("lost", outer).Add<PictureRenderer>().Size = new(10, 10);
+        var near = new SceneObject("near").Add<PictureRenderer>();
+        (near.Size, near.Color) = (new(20, 20), Color.Parse("#FF0000"));
+        near.Transform.Position = new(0, 0, -5);
+        using var picture = Picture();
+        Assert.Equal(SKColors.Red, picture.GetPixel(320, 180));
+    }
+
     [Fact]
     public void Near_things_cover_far_ones_and_equals_follow_the_tree()
     {

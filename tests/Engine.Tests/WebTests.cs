@@ -121,6 +121,10 @@ public class WebTests : GameTest
     public void A_request_ends_when_it_is_disposed_or_takes_too_long()
     {
         Assert.Equal(0, Send(new(address + "silent") { TimeLimit = 0.05 }).Status);
+        Assert.Equal(0, Send(new(address + "silent") { LongestSilence = 0.05 }).Status);
+        // A slow one is not silent, as long as it goes on.
+        using var slow = new LoopbackServer { Otherwise = _ => new(200, new byte[25], MillisecondsPerByte: 100) };
+        Assert.Equal(25, Send(new(slow.Address) { LongestSilence = 2 }).Content.Length);
         var request = new WebRequest(address + "silent");
         var task = request.Send();
         Frames(3);
@@ -294,8 +298,10 @@ public class WebTests : GameTest
     [InlineData("""{ "GlyphRenderer": { "Letter": "ABCDE" } }""", 201, "letters")]
     [InlineData("""{ "ParticleSystem": { "Burst": 10 } }""", 51, "particles")]
     [InlineData("""{ "ParticleSystem": { "Burst": 0, "Rate": 10, "Life": [1, 1] } }""", 51, "particles")]
+    [InlineData("""{ "ParticleSystem": { "Burst": -1000, "Rate": 10, "Life": [1, 1] } }""", 51, "particles")]
     [InlineData("""{ "ParticleSystem": { "Burst": 1, "IsLoop": true, "Duration": 0.1, "Life": [1, 1] } }""", 51, "particles")]
     [InlineData("""{ "LineRenderer": { "Points": [[0, 0, 0], [1, 0, 0], [1, 1, 0], [0, 1, 0], [0, 2, 0], [1, 2, 0]] } }""", 501, "points")]
+    [InlineData("""{ "PictureRenderer": {} }""", 301, "pictures")]
     public void What_a_template_draws_is_bounded_as_a_whole(string one, int tooMany, string fault)
     {
         SceneObject Read(int count) => Pack.Read("many", Zipped.Files(

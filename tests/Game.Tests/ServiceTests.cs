@@ -155,6 +155,7 @@ public class ServiceTests : GamePlay
     [Theory]
     [InlineData("LettersMainScene", """{ "GamesCountForOpenOldLobby": 5, "FreeContent": 1, "OrderAvailablePresents": { "Zebra": 1, "Bear": 2 } }""", 2, 1)]
     [InlineData("LettersMainScene", """{ "GamesCountForOpenOldLobby": 5, "FreeContent": -1, "OrderAvailablePresents": { "Zebra": 1 } }""", 1, 5)]
+    [InlineData("LettersMainScene", """{ "GamesCountForOpenOldLobby": 5, "FreeContent": 7, "OrderAvailablePresents": { "Panda": 3, "zebra": "1", "999": 3, "Bear": 2 }, "About": null }""", 2, 5)]
     [InlineData("LettersMainScene", "null", 20, 2)]
     [InlineData("LettersMainScene", "{}", 20, 2)]
     [InlineData("LettersMainScene", "{ broken", 20, 2)]

@@ -70,12 +70,17 @@ public class SisterAppTests : GamePlay
         Assert.Equal(SisterApps.Tags, Row.Split(' ').Intersect(SisterApps.Tags));
     }
 
-    [Fact]
-    public void An_icon_that_is_larger_than_its_place_covers_no_box()
+    [Theory]
+    [InlineData("")]
+    [InlineData(""" "scale": [100, 100, 1], """)]
+    [InlineData(""" "position": [1500, 0, 0], """)]
+    [InlineData(""" "ClipPlayer": { "clips": ["grow"], "DefaultClip": "grow" }, """)]
+    public void An_icon_that_is_larger_than_its_place_covers_no_box(string fields)
     {
         const string all = """[100000, 100000]""";
-        apps.Server.Files[SisterApps.PathOf("farm", "ico")] = [new(200, Zipped.Files(("templates/farm.json", $$"""
-            { "name": "farm", "children": [{ "name": "CTRL", "children": [
+        apps.Server.Files[SisterApps.PathOf("farm", "ico")] = [new(200, Zipped.Files(
+            ("animations/grow.json", """{ "objects": { "": { "scale": [[0, [1, 1, 1]], [0.1, [100, 100, 1]]] } } }"""), ("templates/farm.json", $$"""
+            { "name": "farm", {{fields}} "children": [{ "name": "CTRL", "children": [
               { "name": "Bounds", "children": [{ "name": "left_top", "position": [-400, 400, 0] }, { "name": "right_bottom", "position": [400, -400, 0] }] },
               { "name": "ICO_CTRL", "children": [{ "name": "all", "position": [0, 0, -50], "PictureRenderer": { "Size": {{all}}, "Color": "#FF0000" }, "BoxCollider2D": { "Size": {{all}} } }] }] }] }
             """)))];
@@ -95,6 +100,32 @@ public class SisterAppTests : GamePlay
             using var picture = Picture();
             return picture.GetPixel((int)Pixel(place).X, Screen.Height - (int)Pixel(place).Y) == SkiaSharp.SKColors.Red;
         }
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(100)]
+    public void A_banner_that_grows_over_the_whole_gallery_leaves_the_way_out_free(int most)
+    {
+        const string near = "[0, -480, -10]", before = "[0, -480, -150]";
+        apps.Server.Files[SisterApps.PathOf("farm", "banner")] = [new(200, Zipped.Files(
+            ("animations/intro.json", """{ "objects": { "picture": { "rotation": [[0, 0], [0.3, 0]] } } }"""),
+            ("animations/background.json", $$"""{ "objects": { "button_open_app_link": { "position": [[0, {{near}}], [1, {{near}}], [1.1, {{before}}], [9, {{before}}]] } } }"""),
+            ("templates/farm.json", $$"""
+            { "name": "farm", "children": [{ "name": "CTRL", "children": [{ "name": "BANNER_CTRL", "ClipPlayer": { "clips": ["intro", "background"], "PlaysAtOnce": false }, "children": [
+              { "name": "picture", "PictureRenderer": { "Size": [1600, 1000] } },
+              { "name": "button_open_app_link", "position": {{near}}, "PictureRenderer": { "Size": [400, 200] }, "BoxCollider2D": { "Size": [100000, 100000] } }] }] }] }
+            """)))];
+        Start(most: most);
+        WaitForIcons();
+        Load("PexilLobby");
+        Seconds(1.5);
+        OpenGallery();
+        Seconds(4);
+        Tap("_autoGlobal_BannerGallery/Elements/Close_Button");
+        Seconds(1);
+        Assert.Null(Search.First<ParentalGateUIView>());
+        Assert.True(MovesUnderAFinger());
     }
 
     [Fact]

@@ -61,7 +61,7 @@ public sealed partial class BrandConfig(OrunAppBrand brand, BrandData data, stri
     public OrunAppBrand Brand => brand;
     public string PrivacyPolicyUrl => Remote(PrivacyPolicyUrlKey, data.PrivacyPolicyUrl);
     public string TermsOfUseUrl => Remote(TermsOfUserUrlKey, data.TermsOfUseUrl);
-    public string SupportEmail => Remote(SupportEmailKey, data.SupportEmail) is var address && OneAddress.IsMatch(address) ? address : data.SupportEmail;
+    public string SupportEmail => OneAddress.Match(Remote(SupportEmailKey, "")) is { Success: true, Groups: var found } ? found[1].Value : data.SupportEmail;
     public string HomeUrl => Remote(HomeUrlKey, data.HomeUrl);
     public string CompanyName => data.CompanyName;
     public string DefaultBundleIdPrefix => data.DefaultBundleIdPrefix;
@@ -69,8 +69,8 @@ public sealed partial class BrandConfig(OrunAppBrand brand, BrandData data, stri
     public string MarketingCampaignProviderId => data.MarketingCampaignProviderId;
     public string TeamId => data.TeamId;
 
-    // What else could stand there would add files and readers to the mail.
-    [GeneratedRegex(@"^[\w.+-]+@[\w.-]+$")]
+    // Perhaps behind a name. What else could stand there would add files and readers to the mail.
+    [GeneratedRegex(@"^(?:[^<]*<)?([\w.+'-]+@[\w.-]+)>?\s*\z")]
     private static partial Regex OneAddress { get; }
 
     private static string Remote(AnalyticsKey key, string or) => RemoteConfig.GetString(key) is { Length: > 0 } remote ? remote : or;

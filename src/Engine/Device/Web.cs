@@ -27,6 +27,9 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
     /// <summary>Real seconds for the whole request; none for as long as it takes.</summary>
     public double? TimeLimit { get; set; }
 
+    /// <summary>Real seconds without a single byte, after which nothing more is expected: others may wait behind this one.</summary>
+    public double LongestSilence { get; set; } = 30;
+
     /// <summary>A longer answer counts as none. This is more than any list, picture or sound needs.</summary>
     public long MostBytes { get; set; } = 8 << 20;
 
@@ -82,14 +85,18 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
             ofBody.TryAddWithoutValidation(name, value);
         }
 
-        using var response = await (hasSecret ? Staying : Following).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token);
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
+        // What is sent may take its time.
+        if (body is null) patience.CancelAfter(TimeSpan.FromSeconds(LongestSilence));
+        using var response = await (hasSecret ? Staying : Following).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, patience.Token);
         var length = response.Content.Headers.ContentLength;
         if (length > MostBytes) throw TooLong();
-        await using var stream = await response.Content.ReadAsStreamAsync(stop.Token);
+        await using var stream = await response.Content.ReadAsStreamAsync(patience.Token);
         var content = new MemoryStream();
         var part = new byte[81920];
-        for (int read; (read = await stream.ReadAsync(part, stop.Token)) > 0;)
+        for (int read; (read = await stream.ReadAsync(part, patience.Token)) > 0;)
         {
+            patience.CancelAfter(TimeSpan.FromSeconds(LongestSilence));
             content.Write(part, 0, read);
             if (content.Length > MostBytes) throw TooLong();
             if (length > 0) Progress = (float)content.Length / length.Value;

@@ -197,9 +197,9 @@ internal readonly struct View
         var middle = box.Center - Eye;
         float x = Center.X + Vector3.Dot(Right, middle) * Scale.X, y = height - Center.Y - Vector3.Dot(Up, middle) * Scale.Y;
         float wide = Vector3.Dot(Vector3.Abs(Right), box.Extents) * Scale.X + around, high = Vector3.Dot(Vector3.Abs(Up), box.Extents) * Scale.Y + around;
-        // Far beyond the picture it makes no difference, and whole numbers end.
+        // Far beyond the picture it makes no difference, and whole numbers end. What is nowhere, since its scales have no end, counts as far away.
         return SKRectI.Ceiling(new(Near(x - wide), Near(y - high), Near(x + wide), Near(y + high)), outwards: true);
 
-        static float Near(float at) => Math.Clamp(at, -100_000, 100_000);
+        static float Near(float at) => float.MaxNumber(float.MinNumber(at, 100_000), -100_000);
     }
 }

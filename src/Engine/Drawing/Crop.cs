@@ -1,6 +1,6 @@
 namespace Pexil.Engine;
 
-/// <summary>What this object and those below it draw is seen only within a rectangle around the object's place.</summary>
+/// <summary>This object and those below it are seen and touched only within a rectangle around the object's place.</summary>
 public sealed class Crop : Component
 {
     private static int running;
@@ -10,6 +10,8 @@ public sealed class Crop : Component
     [Stored] public Vector2 Size { get; set; }
 
     internal Bounds Bounds => new Bounds(default, new(Size, 0)).Transformed(Transform.World);
+
+    internal bool Holds(Vector3 place) => Bounds is var around && around.Contains(place with { Z = around.Center.Z });
 
     protected internal override void Enabled() => running++;
 

@@ -54,7 +54,7 @@ public sealed class ParticleSystem : Renderer
         {
             var life = Math.Max(Life.X, Life.Y);
             var rounds = IsLoop ? 1 + life / Math.Max(Duration, 0.01f) : 1;
-            return (int)Math.Clamp(Burst * rounds + Rate * life, 0, MostGrains);
+            return (int)Math.Min(Math.Max(Burst, 0) * rounds + Math.Max(Rate, 0) * life, MostGrains);
         }
     }
 

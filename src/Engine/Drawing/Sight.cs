@@ -38,7 +38,7 @@ internal sealed class Sight(Camera camera)
             if ((camera.Mask >> owner.Layer & 1) == 0 || !renderer.IsRunning) continue;
             if (owner.HearsDrawing) owner.TellDrawing(camera);
             var far = Vector3.Dot(view.Forward, renderer.Transform.Position - view.Eye);
-            if (far < camera.Near - Tolerance || far > camera.Far + Tolerance) continue;
+            if (!(far >= camera.Near - Tolerance && far <= camera.Far + Tolerance)) continue;
             var bounds = renderer.Bounds;
             var middle = bounds.Center - view.Eye;
             // The sum of all sides is more than the box takes in any direction.

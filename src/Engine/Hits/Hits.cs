@@ -55,6 +55,7 @@ public static class Hits
         for (var i = 0; i < Running.Count; i++)
         {
             if (Running[i] is not T collider || (mask >> collider.Owner.Layer & 1) == 0 || collider.Meet(ray, length) is not { } hit) continue;
+            if (Crop.Around(collider.Owner) is { } crop && !crop.Holds(hit.Point)) continue;
             if (first is null || IsBefore(hit, first.Value, ray)) first = hit;
         }
 

@@ -18,7 +18,7 @@ public static class PackRules
     private const int MostText = 2 << 20, LongestText = 10_000;
 
     // Of a template as a whole: ten times what a lavish icon needs.
-    private const int MostLetters = 1000, MostGrains = 500, MostPoints = 3000;
+    private const int MostLetters = 1000, MostGrains = 500, MostPoints = 3000, MostThings = 300;
     private const double LargestNumber = 1e6;
 
     private static readonly HashSet<Type> Components =
@@ -36,16 +36,18 @@ public static class PackRules
     /// <summary>What a template, with all that it took from others, has too much of to be drawn in time.</summary>
     internal static string? FindExcess(SceneObject template)
     {
-        int letters = 0, grains = 0, points = 0;
+        int letters = 0, grains = 0, points = 0, things = 0;
         foreach (var component in template.Walk().SelectMany(o => o.Components))
         {
             letters += component switch { TextRenderer text => text.Text.Length, GlyphRenderer glyph => glyph.Letter.Length, _ => 0 };
             grains += (component as ParticleSystem)?.MostAtOnce ?? 0;
             points += (component as LineRenderer)?.PointCount ?? 0;
+            things += component is Renderer ? 1 : 0;
         }
 
         return letters > MostLetters ? $"{letters} letters are too many" : grains > MostGrains ? $"{grains} particles are too many"
-            : points > MostPoints ? $"lines through {points} points are too long" : null;
+            : points > MostPoints ? $"lines through {points} points are too long"
+            : things > MostThings ? $"{things} pictures, texts and lines are too many" : null;
     }
 
     /// <summary>A clip moves what a pack may bring, and calls nobody: what stands beside it later belongs to the game.</summary>

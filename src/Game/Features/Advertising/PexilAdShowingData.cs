@@ -29,7 +29,7 @@ public sealed class PexilAdShowingData : JsonDataAsset, IAdShowingData<Interstit
     public bool IsBannerEnabledForPlacement(BannerPlacement placement) => true;
 
     public static AdvertisementSettingsConfig Parse(string text) =>
-        Json.ReadRemote<AdvertisementSettingsConfig>(text) is { Placements: not null } settings ? settings : throw new FormatException("there are no placements");
+        Json.ReadRemote<AdvertisementSettingsConfig>(text) ?? throw new FormatException("the document is empty");
 }
 
 public sealed class InterstitialShowSettingsRemoteSetter : RemoteSetter<string>

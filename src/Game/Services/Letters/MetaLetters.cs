@@ -47,11 +47,27 @@ public sealed class PresentsData : JsonDataAsset
 }
 
 /// <summary>The letters of the map in their order, each with its most presents.</summary>
-[JsonDictionary]
+[JsonConverter(typeof(KnownLetters))]
 public sealed class OrderAvailablePresents : SerializableDictionaryBase<LetterCharacter, int>
 {
     public OrderAvailablePresents() { }
     public OrderAvailablePresents(IDictionary<LetterCharacter, int> source) : base(source) { }
+
+    /// <summary>Later versions may know more letters: they are left out.</summary>
+    private sealed class KnownLetters : JsonConverter<OrderAvailablePresents>
+    {
+        public override OrderAvailablePresents? ReadJson(JsonReader reader, Type type, OrderAvailablePresents? existing, bool hasExisting, JsonSerializer serializer)
+        {
+            if (serializer.Deserialize<Dictionary<string, int>>(reader) is not { } all) return null;
+            var known = new OrderAvailablePresents();
+            foreach (var (name, presents) in all)
+                if (Enum.TryParse<LetterCharacter>(name, ignoreCase: true, out var letter) && Enum.IsDefined(letter)) known[letter] = presents;
+            return known;
+        }
+
+        public override void WriteJson(JsonWriter writer, OrderAvailablePresents? value, JsonSerializer serializer) =>
+            serializer.Serialize(writer, value?.ToDictionary());
+    }
 }
 
 /// <summary>What remote configuration may change of the letters map.</summary>

@@ -23,14 +23,11 @@ public sealed class MetaLettersServiceData : JsonDataAsset
     public int CountCompletedForTransferFromMeta =>
         Config.FreeContent != -1 && Config.FreeContent < Config.GamesCountForOpenOldLobby ? Config.FreeContent : Config.GamesCountForOpenOldLobby;
 
-    /// <summary>Later versions may know more letters: they are left out. Refuses what would leave the map, or a letter's story, empty.</summary>
+    /// <summary>Refuses what would leave the map, or a letter's story, empty.</summary>
     public static MetaLettersServiceConfig Parse(string text)
     {
-        var config = Json.ReadRemote<MetaLettersServiceConfig>(text);
-        if (config?.OrderAvailablePresents is not { } all) throw new FormatException("there are no letters");
-        config.OrderAvailablePresents = new(all.Where(l => Enum.IsDefined(l.Key)).ToDictionary());
-        if (config.OrderAvailablePresents.Count == 0) throw new FormatException("there are no letters");
-        if (all.Values.Any(presents => presents < 1)) throw new FormatException("a letter has no presents");
+        if (Json.ReadRemote<MetaLettersServiceConfig>(text) is not { OrderAvailablePresents: { Count: > 0 } letters } config) throw new FormatException("there are no letters");
+        if (letters.Values.Any(presents => presents < 1)) throw new FormatException("a letter has no presents");
         return config;
     }
 
