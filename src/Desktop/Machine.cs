@@ -27,7 +27,9 @@ internal static unsafe class Machine
     {
         if (!OperatingSystem.IsLinux()) return null;
         // Its file's name ends with its version, and the runtime takes any of these.
-        if (!Enumerable.Range(50, 51).Reverse().Any(version => NativeLibrary.TryLoad($"libicuuc.so.{version}", out _))) return "ICU (libicu)";
+        var version = 100;
+        while (!NativeLibrary.TryLoad($"libicuuc.so.{version}", out _))
+            if (--version < 50) return "ICU (libicu)";
         return NativeLibrary.TryLoad("libfontconfig.so.1", out _) ? null : "Fontconfig (libfontconfig1)";
     }
 

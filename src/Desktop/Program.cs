@@ -25,12 +25,6 @@ if (options.MakeDrawings)
     return 0;
 }
 
-if (options.AssetFolder is null && !Directory.Exists(Assets.Root))
-{
-    Terminal.Complain("Pexil's other files are missing. Copy or unpack its whole folder, and start it there.");
-    return 1;
-}
-
 Machine.Describe(options);
 
 var isOnly = OnlyGame.Begin(out var hasOtherCome);
@@ -46,6 +40,7 @@ try
     {
         try
         {
+            if (!Directory.Exists(Assets.Root)) throw new FileNotFoundException("Pexil's other files are missing. Copy or unpack its whole folder, and start it there.");
             if (isOnly) Launcher.Start(options.Scene);
             else Launcher.SayAlreadyOpen();
             building.SetResult();

@@ -98,16 +98,18 @@ public static class Json
         protected override JsonArrayContract CreateArrayContract(Type type)
         {
             var contract = base.CreateArrayContract(type);
-            contract.OnDeserializedCallbacks.Add(static (list, _) => CheckGaps((IEnumerable)list));
+            if (MayHaveGaps(contract.CollectionItemType)) contract.OnDeserializedCallbacks.Add(static (list, _) => CheckGaps((IEnumerable)list));
             return contract;
         }
 
         protected override JsonDictionaryContract CreateDictionaryContract(Type type)
         {
             var contract = base.CreateDictionaryContract(type);
-            contract.OnDeserializedCallbacks.Add(static (map, _) => CheckGaps(((IDictionary)map).Values));
+            if (MayHaveGaps(contract.DictionaryValueType)) contract.OnDeserializedCallbacks.Add(static (map, _) => CheckGaps(((IDictionary)map).Values));
             return contract;
         }
+
+        private static bool MayHaveGaps(Type? item) => item is not { IsValueType: true } || Nullable.GetUnderlyingType(item) is not null;
 
         private static void CheckGaps(IEnumerable items)
         {
