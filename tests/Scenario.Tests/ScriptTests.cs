@@ -84,6 +84,16 @@ public class ScriptTests : ScenarioTest
     }
 
     [Theory]
+    [InlineData("goto edn")]
+    [InlineData("goto edn loop")]
+    public void A_label_that_is_missing_is_a_mistake(string jump)
+    {
+        Play($"print a\n{jump}\nend print b");
+        Seconds(1);
+        Assert.Equal([$"Empty: Root/Player (ScenarioPlayer): line 1, '{jump}': there is no label 'edn'"], Mistakes);
+    }
+
+    [Theory]
     [InlineData("@ say <../Nobody>\nnested thread=t\n\tanim Rise T=2 L=1:3 async <../Body/Head>\nsoundstop Click")]
     [InlineData("if a == b\n\tprint <../Nobody>\nwait\nnested 2 <\nmacro m\n\tprint {}\nm")]
     public void What_may_be_left_out_is_no_mistake(string script)

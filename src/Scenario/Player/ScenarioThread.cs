@@ -20,11 +20,12 @@ public sealed class ScenarioThread
 
     internal Stage RootStage { get; }
 
-    /// <summary>Lines are skipped up to this one.</summary>
-    internal string GotoLabel { get; private set; } = "";
+    /// <summary>Lines are skipped until its label is reached.</summary>
+    internal Jump? Jump { get; set; }
+}
 
-    /// <summary>The search goes on from the top.</summary>
-    internal bool GotoLoop { get; private set; }
-
-    internal void SetGoto(string label, bool loop) => (GotoLabel, GotoLoop) = (label, loop);
+/// <summary>A "goto" on its way. One that loops is looked for from the top, too.</summary>
+internal sealed record Jump(string Label, bool Loops, ScenarioEntry Line)
+{
+    public bool HasPassedEnd { get; set; }
 }

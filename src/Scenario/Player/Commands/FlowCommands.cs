@@ -24,7 +24,7 @@ internal sealed partial class StageGoto : Stage
         if (args.Length == 0) return;
         var label = args[0];
         if (RangeInLabel.Match(label) is { Success: true } m && ParseInt(m.Groups[2].Value, out var number)) label = $"{m.Groups[1]}{number}{m.Groups[3]}";
-        ScenarioThread.SetGoto(label, ArgsContain(args, "loop", 1));
+        ScenarioThread.Jump = new(label, ArgsContain(args, "loop", 1), Source);
     }
 }
 

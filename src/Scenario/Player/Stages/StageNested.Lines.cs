@@ -107,7 +107,7 @@ internal sealed partial class StageNested
         var value = text.IndexOf(Assign, StringComparison.Ordinal) is >= 0 and var at ? at + Assign.Length : 0;
         text = text[..value] + PremodifyData(text[value..], entry);
         if (ScenarioPlayer.UseBracketComments) text = CommentsRegex.Replace(text, " ").Trim();
-        if (ScenarioThread.GotoLabel != "" && !ReachLabel(ref text)) return null;
+        if (ScenarioThread.Jump is { Label: var label } && !ReachLabel(label, ref text)) return null;
         if (text.Contains(Assign, StringComparison.Ordinal)) return new(text, "", []);
 
         var words = text.Split(Delimiters, StringSplitOptions.RemoveEmptyEntries);
@@ -134,17 +134,16 @@ internal sealed partial class StageNested
     }
 
     // Blocks are entered while a label is looked for: it may stand in them.
-    private bool ReachLabel(ref string text)
+    private bool ReachLabel(string label, ref string text)
     {
-        var label = ScenarioThread.GotoLabel;
         if (text.StartsWith(label + " ", StringComparison.Ordinal))
         {
             text = text[(label.Length + 1)..];
-            ScenarioThread.SetGoto("", false);
+            ScenarioThread.Jump = null;
             return true;
         }
 
-        if (text == label) ScenarioThread.SetGoto("", false);
+        if (text == label) ScenarioThread.Jump = null;
         else if (text == "nested" || text.StartsWith("nested ", StringComparison.Ordinal)) return true;
         return false;
     }

@@ -95,9 +95,17 @@ internal sealed partial class StageNested : Stage
     private void EndPass()
     {
         stageId = 0;
-        if (ParentStage is null && ScenarioThread is { GotoLabel: not "", GotoLoop: true }) return;
-        if (loopCount > 0) loopCount--;
-        if (loopCount == 0) IsFinished = true;
+        var jump = ParentStage is null ? ScenarioThread.Jump : null;
+        if (jump is not { Loops: true })
+        {
+            if (loopCount > 0) loopCount--;
+            if (loopCount == 0) IsFinished = true;
+        }
+
+        if (jump is null) return;
+        // The lines above a "goto" come with the next pass.
+        if (IsFinished || jump.HasPassedEnd) ScenarioPlayer.TellMistake(jump.Line, $"there is no label '{jump.Label}'");
+        jump.HasPassedEnd = true;
     }
 
     private bool Holds(string[] args)
