@@ -86,7 +86,8 @@ public class RemoteConfigTests : ConfigTest
     public void What_the_server_does_not_name_has_the_shipped_value()
     {
         const string Shipped = """{ "app_gp_number": "1", "app_gp_flag": "true" }""";
-        foreach (var document in new[] { """{ "app_gp_number": 7, "app_gp_flag": null }""", "{}", """{ "error": "busy" }""" })
+        // The first has the mark that some editors write.
+        foreach (var document in new[] { "\uFEFF" + """{ "app_gp_number": 7, "app_gp_flag": null }""", "{}", """{ "error": "busy" }""" })
         {
             Restart();
             using var server = Serve(document);

@@ -85,6 +85,37 @@ public class DrawingTests : GameTest
         Assert.Equal("xxxxxxxxx", Seen());
     }
 
+    [Fact]
+    public void What_covers_a_crop_over_and_over_is_left_out()
+    {
+        var frame = new SceneObject("frame").Add<Crop>();
+        frame.Size = new(100, 100);
+        int Drawn(float size)
+        {
+            var drawn = 0;
+            var holder = new SceneObject("holder", frame.Transform);
+            for (var i = 0; i < 60; i++) new SceneObject("layer", holder.Transform).Add<PictureRenderer>().Texture = new Artwork(SKRect.Create(size, size), _ => drawn++);
+            Picture().Dispose();
+            holder.IsOn = false;
+            return drawn;
+        }
+
+        Assert.Equal(60, Drawn(20));
+        Assert.InRange(Drawn(100), 10, 15);
+
+        bool Sparkles(float size)
+        {
+            var sparks = new SceneObject("sparks", frame.Transform).Add<ParticleSystem>();
+            (sparks.Burst, sparks.Size, sparks.Speed, sparks.Colors) = (300, new(size), default, [Color.Black]);
+            sparks.Play();
+            using var picture = Picture();
+            sparks.Owner.IsOn = false;
+            return picture.GetPixel(320, 180) != SKColors.White;
+        }
+
+        Assert.Equal((true, false), (Sparkles(5), Sparkles(100)));
+    }
+
     [Theory]
     [InlineData(float.NaN, 1)]
     [InlineData(float.PositiveInfinity, 1)]

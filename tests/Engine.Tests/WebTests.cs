@@ -302,6 +302,8 @@ public class WebTests : GameTest
     [InlineData("""{ "ParticleSystem": { "Burst": 1, "IsLoop": true, "Duration": 0.1, "Life": [1, 1] } }""", 51, "particles")]
     [InlineData("""{ "LineRenderer": { "Points": [[0, 0, 0], [1, 0, 0], [1, 1, 0], [0, 1, 0], [0, 2, 0], [1, 2, 0]] } }""", 501, "points")]
     [InlineData("""{ "PictureRenderer": {} }""", 301, "pictures")]
+    [InlineData("""{ "PictureRenderer": { "SharedMaterials": ["Unlit/Transparent", "Unlit/Transparent", "Unlit/Transparent"] } }""", 101, "pictures")]
+    [InlineData("""{ "PictureRenderer": { "SharedMaterials": ["Custom/OutlineShader"] } }""", 2, "pictures")]
     public void What_a_template_draws_is_bounded_as_a_whole(string one, int tooMany, string fault)
     {
         SceneObject Read(int count) => Pack.Read("many", Zipped.Files(

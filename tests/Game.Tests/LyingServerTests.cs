@@ -38,6 +38,7 @@ public class LyingServerTests : GamePlay
         ["50 texts with outlines a million wide"] = path => PackOf(path, tag => Showing(tag, 50, $$"""{ "Text": "{{new string('W', 7700)}}", "OutlineWidth": 1e6 }""", "TextRenderer")),
         ["one text with an outline a million wide"] = path => PackOf(path, tag => Showing(tag, 1, $$"""{ "Text": "{{new string('W', 900)}}", "OutlineWidth": 1e6 }""", "TextRenderer")),
         ["100 fountains of 1,000 pictures"] = path => PackOf(path, tag => Showing(tag, 100, """{ "Picture": "a", "Burst": 1000, "Life": [99, 99] }""", "ParticleSystem")),
+        ["299 pictures with outlines"] = path => PackOf(path, tag => Showing(tag, 299, """{ "Picture": "a", "SharedMaterials": ["Custom/OutlineShader"] }""", "PictureRenderer")),
         ["2,900 shapes drawn very large"] = path => PackOf(path, tag => Showing(tag, 1, """{ "Picture": "a", "Size": [1e6, 1e6] }""", "PictureRenderer")),
         ["letters that nobody knows"] = path => Values(path, ("app_gp_LettersMainScene", """{ "GamesCountForOpenOldLobby": 2, "FreeContent": 3, "OrderAvailablePresents": { "999": 3 } }""")),
         ["letters without presents"] = path => Values(path, ("app_gp_LettersMainScene", """{ "GamesCountForOpenOldLobby": 2, "FreeContent": 3, "OrderAvailablePresents": { "Tiger": 0, "Wolf": -1 } }""")),

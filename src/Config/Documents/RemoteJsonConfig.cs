@@ -46,7 +46,7 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
         try
         {
             CheckLength(text, mostLetters);
-            var made = Json.ReadRecord<T>(text.TrimStart('\uFEFF'));
+            var made = Json.ReadRecord<T>(text);
             if (made?.AppCount is not { } count) throw new InvalidDataException($"The text is no whole {typeof(T).Name}");
             if (count > MostApps) throw new InvalidDataException($"The {typeof(T).Name} lists {count} apps, more than {MostApps}");
             made.Initialize(cacheContent ? text : "");

@@ -139,15 +139,20 @@ public sealed class ParticleSystem : Renderer
         get
         {
             if (grains.Count == 0) return Bounds with { Size = default };
-            Vector2 least = new(float.PositiveInfinity), most = new(float.NegativeInfinity);
-            foreach (var g in grains)
-            {
-                // They turn: a corner may be anywhere.
-                var reach = new Vector2(g.Size * 0.71f);
-                (least, most) = (Vector2.Min(least, g.Place - reach), Vector2.Max(most, g.Place + reach));
-            }
-
+            var (least, most) = Reach();
             return new Bounds(new((least + most) / 2, 0), new(most - least, 0)).Transformed(Transform.World);
+        }
+    }
+
+    internal override float Layers
+    {
+        get
+        {
+            if (grains.Count == 0) return 0;
+            var (least, most) = Reach();
+            var covered = 0f;
+            foreach (var g in grains) covered += g.Size * g.Size;
+            return covered / ((most.X - least.X) * (most.Y - least.Y));
         }
     }
 
@@ -172,6 +177,19 @@ public sealed class ParticleSystem : Renderer
             else brush.Image(pixels, new(-size / 2, -size / 2, size / 2, size / 2), TextureFilter.Bilinear, paint);
             canvas.Restore();
         }
+    }
+
+    private (Vector2 Least, Vector2 Most) Reach()
+    {
+        Vector2 least = new(float.PositiveInfinity), most = new(float.NegativeInfinity);
+        foreach (var g in grains)
+        {
+            // They turn: a corner may be anywhere.
+            var reach = new Vector2(g.Size * 0.71f);
+            (least, most) = (Vector2.Min(least, g.Place - reach), Vector2.Max(most, g.Place + reach));
+        }
+
+        return (least, most);
     }
 
     private void Emit(int count, Vector2 place = default)

@@ -100,6 +100,17 @@ public abstract class Renderer : Component
         }
     }
 
+    /// <summary>The work of drawing it, in plain pictures over the whole of its place.</summary>
+    internal virtual float Layers
+    {
+        get
+        {
+            var layers = 0f;
+            foreach (var material in materials) layers += material.Live()?.Shader.Layers ?? 1;
+            return Math.Max(layers, 1);
+        }
+    }
+
     /// <summary>How far it draws beyond its bounds, in the object's own space.</summary>
     private protected virtual float Overhang
     {

@@ -8,6 +8,10 @@ internal sealed class Sight(Camera camera)
     // Things exactly at the near distance are drawn.
     private const float Tolerance = 0.01f;
 
+    // So often may what lies in a crop cover it. More keeps the game busy, and shows nothing new.
+    private const float MostLayers = 15;
+
+    private readonly Dictionary<Crop, float> layers = [];
     private List<Seen> seen = [], before = [];
     private int state;
 
@@ -31,6 +35,7 @@ internal sealed class Sight(Camera camera)
     {
         var view = View;
         var half = new Vector2(camera.HalfHeight * camera.Aspect, camera.HalfHeight);
+        layers.Clear();
         for (var i = 0; i < renderers.Count; i++)
         {
             var renderer = renderers[i];
@@ -46,8 +51,16 @@ internal sealed class Sight(Camera camera)
             if (MathF.Abs(Vector3.Dot(view.Right, middle)) > half.X + reach || MathF.Abs(Vector3.Dot(view.Up, middle)) > half.Y + reach) continue;
             renderer.Notice();
             var area = view.AreaOf(renderer.DrawnBounds);
-            SkiaSharp.SKRectI? crop = Crop.Around(owner) is { } around ? view.AreaOf(around.Bounds) : null;
-            if (crop is { } most) area = SkiaSharp.SKRectI.Intersect(area, most);
+            SkiaSharp.SKRectI? crop = null;
+            if (Crop.Around(owner) is { } around)
+            {
+                var whole = view.AreaOf(around.Bounds);
+                area = SkiaSharp.SKRectI.Intersect(area, whole);
+                var covered = layers.GetValueOrDefault(around) + renderer.Layers * area.Width * area.Height / ((float)whole.Width * whole.Height);
+                if (!(covered <= MostLayers)) continue;
+                (layers[around], crop) = (covered, whole);
+            }
+
             seen.Add(new(renderer, far, owner.TreeNumber, i)
             {
                 Area = area,

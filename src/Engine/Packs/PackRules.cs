@@ -36,13 +36,14 @@ public static class PackRules
     /// <summary>What a template, with all that it took from others, has too much of to be drawn in time.</summary>
     internal static string? FindExcess(SceneObject template)
     {
-        int letters = 0, grains = 0, points = 0, things = 0;
+        int letters = 0, grains = 0, points = 0;
+        var things = 0f;
         foreach (var component in template.Walk().SelectMany(o => o.Components))
         {
             letters += component switch { TextRenderer text => text.Text.Length, GlyphRenderer glyph => glyph.Letter.Length, _ => 0 };
             grains += (component as ParticleSystem)?.MostAtOnce ?? 0;
             points += (component as LineRenderer)?.PointCount ?? 0;
-            things += component is Renderer ? 1 : 0;
+            things += (component as Renderer)?.Layers ?? 0;
         }
 
         return letters > MostLetters ? $"{letters} letters are too many" : grains > MostGrains ? $"{grains} particles are too many"

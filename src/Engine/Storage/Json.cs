@@ -51,7 +51,8 @@ public static class Json
     {
         try
         {
-            return string.IsNullOrWhiteSpace(text) ? default : JsonConvert.DeserializeObject<T>(text, settings);
+            // Some editors write a mark before it.
+            return string.IsNullOrWhiteSpace(text) ? default : JsonConvert.DeserializeObject<T>(text.TrimStart('\uFEFF'), settings);
         }
         catch (Exception e)
         {
