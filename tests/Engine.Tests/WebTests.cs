@@ -304,9 +304,11 @@ public class WebTests : GameTest
     [InlineData("""{ "PictureRenderer": {} }""", 301, "pictures")]
     [InlineData("""{ "PictureRenderer": { "SharedMaterials": ["Unlit/Transparent", "Unlit/Transparent", "Unlit/Transparent"] } }""", 101, "pictures")]
     [InlineData("""{ "PictureRenderer": { "SharedMaterials": ["Custom/OutlineShader"] } }""", 2, "pictures")]
+    [InlineData("""{ "ClipPlayer": { "DefaultClip": "sway", "clips": ["sway", "sway", "sway", "sway", "sway", "sway", "sway", "sway", "sway"] } }""", 501, "clips")]
     public void What_a_template_draws_is_bounded_as_a_whole(string one, int tooMany, string fault)
     {
         SceneObject Read(int count) => Pack.Read("many", Zipped.Files(
+            ("animations/sway.json", """{ "objects": { "": { "rotation": [[0, 0], [1, 9]] } } }"""),
             ("templates/one.json", $$"""{ "name": "One", {{one[1..]}}"""),
             ("templates/all.json", $$"""{ "name": "All", "children": [{{string.Join(", ", Enumerable.Repeat("""{ "template": "one" }""", count))}}] }""")))
             .GetAwaiter().GetResult().Find<SceneObject>("all")!;

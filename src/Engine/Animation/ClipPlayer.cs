@@ -40,6 +40,9 @@ public sealed class ClipPlayer : Component, IAnimated
 
     public bool PlaysAtOnce = true;
 
+    /// <summary>What all its clips move, counted for each of them.</summary>
+    internal int TrackCount => clips.Sum(static c => c.Tracks.Length) + (DefaultClip?.Tracks.Length ?? 0);
+
     /// <summary>A clip came to its end or was stopped.</summary>
     public event Action<ClipState>? Stopped;
 

@@ -18,7 +18,7 @@ public static class PackRules
     private const int MostText = 2 << 20, LongestText = 10_000;
 
     // Of a template as a whole: ten times what a lavish icon needs.
-    private const int MostLetters = 1000, MostGrains = 500, MostPoints = 3000, MostThings = 300;
+    private const int MostLetters = 1000, MostGrains = 500, MostPoints = 3000, MostThings = 300, MostTracks = 5000;
     private const double LargestNumber = 1e6;
 
     private static readonly HashSet<Type> Components =
@@ -33,10 +33,10 @@ public static class PackRules
 
     internal static bool Allows(Type component) => Components.Contains(component);
 
-    /// <summary>What a template, with all that it took from others, has too much of to be drawn in time.</summary>
+    /// <summary>What a template, with all that it took from others, has too much of to be moved and drawn in time.</summary>
     internal static string? FindExcess(SceneObject template)
     {
-        int letters = 0, grains = 0, points = 0;
+        int letters = 0, grains = 0, points = 0, tracks = 0;
         var things = 0f;
         foreach (var component in template.Walk().SelectMany(o => o.Components))
         {
@@ -44,11 +44,13 @@ public static class PackRules
             grains += (component as ParticleSystem)?.MostAtOnce ?? 0;
             points += (component as LineRenderer)?.PointCount ?? 0;
             things += (component as Renderer)?.Layers ?? 0;
+            tracks += (component as ClipPlayer)?.TrackCount ?? 0;
         }
 
         return letters > MostLetters ? $"{letters} letters are too many" : grains > MostGrains ? $"{grains} particles are too many"
             : points > MostPoints ? $"lines through {points} points are too long"
-            : things > MostThings ? $"{things} pictures, texts and lines are too many" : null;
+            : things > MostThings ? $"{things} pictures, texts and lines are too many"
+            : tracks > MostTracks ? $"clips that move {tracks} things are too much" : null;
     }
 
     /// <summary>A clip moves what a pack may bring, and calls nobody: what stands beside it later belongs to the game.</summary>
