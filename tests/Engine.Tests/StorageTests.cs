@@ -241,14 +241,18 @@ public class StorageTests : GameTest
         Assert.Equal((5, 1), (Prefs.Get("stars", 0), Prefs.Get("moons", 0)));
     }
 
-    [Fact]
-    public void A_file_that_never_opens_is_put_aside_at_the_end_if_its_copy_was_read()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_file_that_never_opens_or_is_damaged_beside_such_a_copy_is_put_aside_at_the_end(bool isDamaged)
     {
         Prefs.Set("stars", 5);
         HideWindow();
         Statics.Reset();
-        File.Delete(ValuesFile);
-        File.CreateSymbolicLink(ValuesFile, ValuesFile);
+        if (isDamaged) File.WriteAllText(ValuesFile, File.ReadAllText(ValuesFile)[..^1]);
+        var closed = isDamaged ? Copy : ValuesFile;
+        File.Delete(closed);
+        File.CreateSymbolicLink(closed, closed);
         Assert.Equal(5, Prefs.Get("stars", 0));
         Prefs.Set("stars", 6);
         Stage.Quit();

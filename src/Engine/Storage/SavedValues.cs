@@ -31,7 +31,8 @@ public sealed class SavedValues
     // As it stands, the file is whole: nothing is lost with it.
     private bool isGood;
 
-    private bool isCopyTold;
+    // What was told once. The next try, a second later, would say the same.
+    private readonly HashSet<string> told = [];
 
     public SavedValues(string path, ValueForm form)
     {
@@ -39,7 +40,8 @@ public sealed class SavedValues
         Try(() => Load(patience: 0.3));
         if (problem is not null)
         {
-            basis = ReadOther(CopyPath);
+            // It may be the copy of a damaged file that cannot be opened.
+            foreach (var (key, value) in ReadOther(FilePath, patience: 0).Concat(ReadOther(CopyPath))) basis.TryAdd(key, value);
             foreach (var (key, value) in basis) values[key] = value;
         }
 
@@ -197,8 +199,7 @@ public sealed class SavedValues
         }
         catch (Exception e) when (Files.IsClosed(e))
         {
-            if (!isCopyTold) Report.Warning("All is saved, but not its copy, which helps should the file be damaged: {0}", e.Message);
-            isCopyTold = true;
+            if (IsNews("a copy")) Report.Warning("All is saved, but not its copy, which helps should the file be damaged: {0}", e.Message);
         }
     }
 
@@ -235,16 +236,21 @@ public sealed class SavedValues
     {
         if (Files.ReadText(file, patience) is not { } text) return null;
         var isWhole = form.Read(text, read, doubtful);
-        if (!isWhole) Report.Error("{0} is damaged: what can be read of it counts, and it is kept as it is", file);
+        if (!isWhole && IsNews(file)) Report.Error("{0} is damaged: what can be read of it counts, and it is kept as it is", file);
         return isWhole;
     }
 
-    private Dictionary<string, JToken> ReadOther(string file)
+    private bool IsNews(string problem)
+    {
+        lock (told) return told.Add(problem);
+    }
+
+    private Dictionary<string, JToken> ReadOther(string file, double patience = 0.3)
     {
         var read = new Dictionary<string, JToken>();
         try
         {
-            Read(file, patience: 0.3, read, doubtful: read);
+            Read(file, patience, read, doubtful: read);
         }
         catch (Exception e) when (Files.IsClosed(e))
         {
