@@ -107,7 +107,8 @@ public sealed class SavedValues
     public void Touch() => isChanged = true;
 
     /// <summary>
-    /// A file that opens or comes only after the start joins what this run has changed, which holds. Here one value is made of both.
+    /// Where a file opens only after the start, or another computer writes it meanwhile, it joins what this run has changed, which holds.
+    /// Here one value is made of both.
     /// </summary>
     /// <param name="join">Takes the file's value, the one that this run last knew there, if any, and this run's.</param>
     public void JoinBy(string key, Func<JToken, JToken?, JToken, JToken> join)
@@ -185,7 +186,8 @@ public sealed class SavedValues
 
         var text = form.Write(all);
         Files.WriteText(FilePath, text, old: isGood ? null : Files.NameAside(FilePath));
-        (basis, known, isGood) = (all, FileTime, true);
+        basis = all;
+        (known, isGood) = (FileTime, true);
         WriteCopy(text);
         problem = null;
     }
@@ -199,7 +201,7 @@ public sealed class SavedValues
         }
         catch (Exception e) when (Files.IsClosed(e))
         {
-            if (IsNews("a copy")) Report.Warning("All is saved, but not its copy, which helps should the file be damaged: {0}", e.Message);
+            if (IsNews("no copy")) Report.Warning("All is saved, but not its copy, which helps should the file be damaged: {0}", e.Message);
         }
     }
 
