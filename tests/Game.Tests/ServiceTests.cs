@@ -162,21 +162,13 @@ public class ServiceTests : GamePlay
     {
         PlayLetters([.. theirs.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)]);
         var their = File.ReadAllText(ValuesFile);
-        foreach (var asConflict in new[] { false, true })
-        {
-            Directory.Delete(DataFolder, recursive: true);
-            Prepare();
-            PlayLetters(other.Contains("anew") ? [5, 6] : [0, 1, 2, 3, 4, 5, 6]);
-            if (asConflict) File.WriteAllText(Path.Combine(DataFolder, "values.sync-conflict-20261224-101112-ABCDEFG.json"), their);
-            Prepare();
-            if (!asConflict) File.WriteAllText(ValuesFile, their);
-            PlayLetters([9]);
-            for (var start = 0; start < 2; start++)
-            {
-                Assert.Equal(expected, string.Join(' ', new MetaLettersServiceStoredData(new()).CompletedLetters.Select(l => (int)l.Character)));
-                End();
-            }
-        }
+        Directory.Delete(DataFolder, recursive: true);
+        Prepare();
+        PlayLetters(other.Contains("anew") ? [5, 6] : [0, 1, 2, 3, 4, 5, 6]);
+        Prepare();
+        File.WriteAllText(ValuesFile, their);
+        PlayLetters([9]);
+        Assert.Equal(expected, string.Join(' ', new MetaLettersServiceStoredData(new()).CompletedLetters.Select(l => (int)l.Character)));
     }
 
     [Theory]

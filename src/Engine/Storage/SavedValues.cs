@@ -54,13 +54,6 @@ public sealed class SavedValues
     /// <summary>Written after the file, it holds the same: damage to one of the two costs nothing.</summary>
     private string CopyPath => FilePath + ".before";
 
-    /// <summary>
-    /// Where two computers share a folder and both have played, one's file may be put beside the other's. Each program that does so has
-    /// names of its own: they have this part of a word in common.
-    /// </summary>
-    private string[] Conflicts => Path.GetDirectoryName(FilePath)! is var folder && Directory.Exists(folder)
-        ? Directory.GetFiles(folder, $"{Path.GetFileNameWithoutExtension(FilePath)}*onfli*{Path.GetExtension(FilePath)}") : [];
-
     private DateTime FileTime => File.GetLastWriteTimeUtc(FilePath);
 
     /// <summary>Why the last try to save has failed.</summary>
@@ -111,14 +104,7 @@ public sealed class SavedValues
     /// Here one value is made of both.
     /// </summary>
     /// <param name="join">Takes the file's value, the one that this run last knew there, if any, and this run's.</param>
-    public void JoinBy(string key, Func<JToken, JToken?, JToken, JToken> join)
-    {
-        joins[key] = join;
-        // The file itself may open yet, and comes first.
-        if (problem is not null) return;
-        foreach (var file in Conflicts)
-            if (ReadOther(file).GetValueOrDefault(key) is { } value) Set(key, Get(key) is { } now ? join(value, now, now) : value);
-    }
+    public void JoinBy(string key, Func<JToken, JToken?, JToken, JToken> join) => joins[key] = join;
 
     /// <summary>Adds what an older file holds and this one lacks. That file is only read.</summary>
     public void Fill(string olderFile)
