@@ -11,7 +11,7 @@ internal static class AlphabetTexts
     public static JObject Read(string name)
     {
         var file = Assets.File("texts", "alphabet/" + name) ?? throw new FileNotFoundException($"There are no texts 'alphabet/{name}'");
-        return JObject.Parse(File.ReadAllText(file));
+        return (JObject)SceneFiles.Parse(file);
     }
 
     public static SortedList<int, string> ByNumber(JToken? map)

@@ -59,8 +59,9 @@ public sealed class AnimationClip : EngineObject
             throw ContentException.At(file, address, json["wrap"]!, $"'{json["wrap"]}' is none of {string.Join(", ", Enum.GetNames<WrapMode>())}");
         var tracks = new List<Track>();
         foreach (var (path, properties) in objects)
-            foreach (var (property, keys) in (JObject)properties!) ReadTrack(tracks, file, path, property, (JArray)keys!);
-        var events = (json["events"] as JArray ?? []).Select(e => new ClipEvent((float)e["time"]!, (string)e["call"]!, (string?)e["text"], (int?)e["whole"] ?? 0, (float?)e["fraction"] ?? 0)).ToArray();
+            foreach (var (property, keys) in ContentException.Expect<JObject>(file, path, properties))
+                ReadTrack(tracks, file, path, property, ContentException.Expect<JArray>(file, $"{path}: {property}", keys));
+        var events = ContentException.Expect<JArray>(file, "events", json["events"]).Select(e => ReadEvent(file, e)).ToArray();
         var clip = new AnimationClip
         {
             Name = address[(address.LastIndexOf('/') + 1)..],
@@ -73,6 +74,10 @@ public sealed class AnimationClip : EngineObject
         return clip;
     }
 
+    private static ClipEvent ReadEvent(string file, JToken e) => e is JObject && e["time"] is { } time && e["call"] is { } call
+        ? new((float)time, (string)call!, (string?)e["text"], (int?)e["whole"] ?? 0, (float?)e["fraction"] ?? 0)
+        : throw ContentException.At(file, "events", e, "an event has a time and a call");
+
     private static void ReadTrack(List<Track> tracks, string file, string path, string property, JArray keys)
     {
         try
@@ -84,7 +89,7 @@ public sealed class AnimationClip : EngineObject
             }
             else tracks.Add(new(path, property, ReadCurve(keys, k => k[1]!.Type == JTokenType.Boolean ? (bool)k[1]! ? 1 : 0 : (float)k[1]!, steps: property == "active")));
         }
-        catch (Exception e) when (e is ArgumentException or InvalidCastException or FormatException or NullReferenceException)
+        catch (Exception e) when (e is ArgumentException or InvalidCastException or InvalidOperationException or FormatException or NullReferenceException)
         {
             throw ContentException.At(file, $"{path}: {property}", keys, "keys are lists of a time, a value and perhaps \"line\" or \"step\"");
         }
