@@ -244,6 +244,7 @@ public class AnimationTests : GameTest
     [InlineData("\"Loop\"", "\"Lop\"", "bad (line 1): 'Lop' is none of Default")]
     [InlineData("\"line\"", "\"lin\"", "Lid: rotation (line 1): keys are lists of a time, a value and perhaps \"line\" or \"step\"")]
     [InlineData("[1, 90]", "90", "Lid: rotation (line 1): keys are lists")]
+    [InlineData("objects", "object", "objects: a clip names the objects that it moves")]
     [InlineData("\"call\"", "\"cal\"", "events (line 1): an event has a time and a call")]
     public void A_mistake_in_a_clip_is_named_with_its_line(string text, string mistake, string named)
     {

@@ -125,7 +125,7 @@ public class SceneTests : GameTest
     [InlineData("""{ "name": "A", "position": [1, "up"] }""", "A", "up")]
     [InlineData("""{ "name": "A", "active": "yes" }""", "A", "active")]
     [InlineData("""{ "name": "A", "tag": ["Box"] }""", "A", "tag")]
-    [InlineData("""{ "name": "A", "BoxCollider2D": { "Size": 5 } }""", "A: BoxCollider2D.Size", "more numbers")]
+    [InlineData("""{ "name": "A", "BoxCollider2D": { "Size": 5 } }""", "A: BoxCollider2D.Size", "a further number")]
     [InlineData("""{ "name": "A", "BoxCollider2D": {}, "BoxCollider2D": {} }""", "line 1", "BoxCollider2D")]
     [InlineData("""{ "name": "A", "children": { "name": "B" } }""", "A", "children")]
     public void A_mistake_is_named_with_file_and_place(string json, string place, string name)

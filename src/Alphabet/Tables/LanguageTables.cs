@@ -34,7 +34,7 @@ internal sealed class LanguageTables
     {
         this.lang = lang;
         var texts = AlphabetTexts.Read(lang.ToString());
-        OtherDrawings = AlphabetTexts.ByNumber(texts["otherDrawings"]);
+        OtherDrawings = AlphabetTexts.ByNumber(lang.ToString(), texts["otherDrawings"]);
         var smallLetters = AlphabetTexts.Letters["otherSmallLetters"]?[lang.ToString()];
         var words = new Dictionary<int, Word>();
         foreach (var (letter, json) in (JObject)texts["letters"]!)
@@ -61,7 +61,7 @@ internal sealed class LanguageTables
         }
     }
 
-    private string File => $"texts/alphabet/{lang}.json";
+    private string File => AlphabetTexts.PathOf(lang.ToString());
 
     /// <summary>Each character's colour, −1 for none: its place in the walk. English counts from 0, and Ukrainian keeps the Russian colours.</summary>
     public SortedList<int, int> WordColors => field ??= lang switch

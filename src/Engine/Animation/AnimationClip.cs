@@ -42,17 +42,17 @@ public sealed class AnimationClip : EngineObject
     internal static AnimationClip? Load(string address)
     {
         if (Assets.File("animations", address) is not { } file) return null;
+        var json = SceneFiles.Parse(file);
         // Animators are kept in the same folder.
-        return SceneFiles.Parse(file) is JObject json && json["objects"] is JObject objects ? Read(address, json, objects, file) : null;
+        return json is JObject && json["layers"] is not null ? null : Read(address, json, file);
     }
 
     /// <summary>A clip that came as text; <paramref name="source"/> names it in errors.</summary>
-    internal static AnimationClip FromText(string address, string text, string source) =>
-        SceneFiles.Parse(text, source) is JObject json && json["objects"] is JObject objects ? Read(address, json, objects, source)
-            : throw new ContentException(source, "objects", "a clip names the objects that it moves");
+    internal static AnimationClip FromText(string address, string text, string source) => Read(address, SceneFiles.Parse(text, source), source);
 
-    private static AnimationClip Read(string address, JObject json, JObject objects, string file)
+    private static AnimationClip Read(string address, JToken token, string file)
     {
+        if (token is not JObject json || json["objects"] is not JObject objects) throw new ContentException(file, "objects", "a clip names the objects that it moves");
         foreach (var (key, value) in json)
             if (key is not ("about" or "length" or "wrap" or "objects" or "events")) throw ContentException.At(file, address, value!, $"'{key}' is no part of a clip");
         if (!Enum.TryParse((string?)json["wrap"] ?? nameof(WrapMode.Default), out WrapMode wrap))

@@ -89,7 +89,7 @@ internal sealed class ValueReader(string file)
             throw Error($"'{json}' does not fit {type.Name}: {e.Message}");
         }
 
-        float At(int i) => json.ElementAtOrDefault(i) is { Type: JTokenType.Integer or JTokenType.Float } number ? (float)number : throw Wrong("more numbers");
+        float At(int i) => json.ElementAtOrDefault(i) is { Type: JTokenType.Integer or JTokenType.Float } number ? (float)number : throw Wrong("a further number");
         T Part<T>(int i) => (T)Read(json.ElementAtOrDefault(i) ?? throw Wrong("more parts"), typeof(T), place, owner, null)!;
         string Text() => json.Type == JTokenType.String ? (string)json! : throw Wrong("an address");
         ContentException Wrong(string expected) => Error($"{expected} is expected, not {json.ToString(Newtonsoft.Json.Formatting.None)}");
