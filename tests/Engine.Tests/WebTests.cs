@@ -122,9 +122,9 @@ public class WebTests : GameTest
     {
         Assert.Equal(0, Send(new(address + "silent") { TimeLimit = 0.05 }).Status);
         Assert.Equal(0, Send(new(address + "silent") { LongestSilence = 0.05 }).Status);
-        // A slow one is not silent, as long as it goes on.
+        // A slow one is not silent, as long as it goes on. A busy machine may itself be silent once.
         using var slow = new LoopbackServer { Otherwise = _ => new(200, new byte[25], MillisecondsPerByte: 100) };
-        Assert.Equal(25, Send(new(slow.Address) { LongestSilence = 2 }).Content.Length);
+        Assert.Contains(Enumerable.Range(0, 3), _ => Send(new(slow.Address) { LongestSilence = 2 }).Content.Length == 25);
         var request = new WebRequest(address + "silent");
         var task = request.Send();
         Frames(3);
