@@ -46,7 +46,8 @@ internal static class OnlyGame
     {
         if (Environment.TickCount64 - lookedAt < 250) return false;
         lookedAt = Environment.TickCount64;
-        return File.Exists(Call);
+        // In a folder that cannot be written nobody calls: it was copied with the call of another day, which would never end.
+        return running is not null && File.Exists(Call);
     }
 
     public static void Answer() => Try(() => File.Delete(Call));

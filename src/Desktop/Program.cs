@@ -28,7 +28,7 @@ if (options.MakeDrawings)
 Machine.Describe(options);
 
 var isOnly = OnlyGame.Begin(out var hasOtherCome);
-if (!isOnly) Console.WriteLine($"Pexil is already open with the folder {Device.DataFolder}.");
+if (!isOnly) Report.Plain("Pexil is already open with the folder {0}.", Device.DataFolder);
 if (hasOtherCome) return 0;
 
 try

@@ -19,7 +19,7 @@ internal static partial class Terminal
     /// <summary>Says why the game does not open, also to somebody who has clicked on it and sees no console.</summary>
     public static void Complain(string problem)
     {
-        Console.Error.WriteLine(problem);
+        Report.Console.Message(ReportKind.Error, null, problem, []);
         if (!isThere) _ = MessageBox(0, problem, "Pexil", ErrorSign);
     }
 

@@ -170,6 +170,58 @@ public class StorageTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData("the file itself", true)]
+    [InlineData("a folder that comes with all that it holds", false)]
+    [InlineData("nothing but its copy", true)]
+    public void What_comes_from_another_computer_during_play_is_joined_and_not_written_over(string what, bool hasBegun)
+    {
+        Prefs.Set("stars", 5);
+        Prefs.Set("moons", 1);
+        Prefs.Set("letters", "abc");
+        HideWindow();
+        Statics.Reset();
+        var theirs = File.ReadAllText(ValuesFile);
+        Directory.Delete(DataFolder, recursive: true);
+
+        Prefs.JoinBy("letters", (earlier, begun, now) => earlier + now[begun.Length..]);
+        if (hasBegun)
+        {
+            Prefs.Set("moons", 2);
+            HideWindow();
+        }
+
+        Prefs.Set("letters", "x");
+        Directory.CreateDirectory(DataFolder);
+        if (what.Contains("copy")) File.Delete(ValuesFile);
+        else File.WriteAllText(ValuesFile, theirs);
+        if (!what.Contains("itself")) File.WriteAllText(Copy, theirs);
+        HideWindow();
+        Statics.Reset();
+        Assert.Equal((5, 1, "abcx"), (Prefs.Get("stars", 0), Prefs.Get("moons", 0), Prefs.Get("letters", "")));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData(".new")]
+    public void A_copy_that_cannot_be_written_is_told_once_and_all_is_saved(string ending)
+    {
+        var reports = new Reports();
+        Report.Handler = reports;
+        Directory.CreateDirectory(Copy + ending);
+        for (var i = 1; i < 4; i++)
+        {
+            Prefs.Set("stars", i);
+            HideWindow();
+        }
+
+        Stage.Quit();
+        Assert.False(Saving.IsFailing);
+        Assert.StartsWith("All is saved, but not its copy", Assert.Single(reports.Texts));
+        Statics.Reset();
+        Assert.Equal(3, Prefs.Get("stars", 0));
+    }
+
     [Fact]
     public void The_last_save_waits_for_a_file_that_another_program_holds()
     {
@@ -189,14 +241,18 @@ public class StorageTests : GameTest
         Assert.Equal((5, 1), (Prefs.Get("stars", 0), Prefs.Get("moons", 0)));
     }
 
-    [Fact]
-    public void A_file_that_never_opens_is_put_aside_at_the_end_if_its_copy_was_read()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_file_that_never_opens_or_is_damaged_beside_such_a_copy_is_put_aside_at_the_end(bool isDamaged)
     {
         Prefs.Set("stars", 5);
         HideWindow();
         Statics.Reset();
-        File.Delete(ValuesFile);
-        File.CreateSymbolicLink(ValuesFile, ValuesFile);
+        if (isDamaged) File.WriteAllText(ValuesFile, File.ReadAllText(ValuesFile)[..^1]);
+        var closed = isDamaged ? Copy : ValuesFile;
+        File.Delete(closed);
+        File.CreateSymbolicLink(closed, closed);
         Assert.Equal(5, Prefs.Get("stars", 0));
         Prefs.Set("stars", 6);
         Stage.Quit();

@@ -152,6 +152,25 @@ public class ServiceTests : GamePlay
         Assert.Equal(7, Get<MetaLettersService>().CompletedLetters.Count);
     }
 
+    /// <summary>Both have begun with five letters, where nothing else is said. This one has finished two more and saved them, and then a third.</summary>
+    [Theory]
+    [InlineData("has finished others", "0 1 2 3 4 7 8", "0 1 2 3 4 7 8 5 6 9")]
+    [InlineData("has finished the same, and one of them once more", "0 1 2 3 4 5 6 5", "0 1 2 3 4 5 6 5 9")]
+    [InlineData("has finished nothing", "", "0 1 2 3 4 5 6 9")]
+    [InlineData("has finished many before, and this one began anew", "0 1 2 3 4 5 6 7 8", "0 1 2 3 4 5 6 7 8 9")]
+    public void Letters_that_another_computer_saved_in_a_shared_folder_count_too(string other, string theirs, string expected)
+    {
+        PlayLetters([.. theirs.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)]);
+        var their = File.ReadAllText(ValuesFile);
+        Directory.Delete(DataFolder, recursive: true);
+        Prepare();
+        PlayLetters(other.Contains("anew") ? [5, 6] : [0, 1, 2, 3, 4, 5, 6]);
+        Prepare();
+        File.WriteAllText(ValuesFile, their);
+        PlayLetters([9]);
+        Assert.Equal(expected, string.Join(' ', new MetaLettersServiceStoredData(new()).CompletedLetters.Select(l => (int)l.Character)));
+    }
+
     [Theory]
     [InlineData("LettersMainScene", """{ "GamesCountForOpenOldLobby": 5, "FreeContent": 1, "OrderAvailablePresents": { "Zebra": 1, "Bear": 2 } }""", 2, 1)]
     [InlineData("LettersMainScene", """{ "GamesCountForOpenOldLobby": 5, "FreeContent": -1, "OrderAvailablePresents": { "Zebra": 1 } }""", 1, 5)]
@@ -218,11 +237,13 @@ public class ServiceTests : GamePlay
     }
 
     /// <summary>Finishes so many letters, and ends the game.</summary>
-    private void PlayLetters(int count)
+    private void PlayLetters(int count) => PlayLetters([.. Enumerable.Range(0, count)]);
+
+    private static void PlayLetters(int[] letters)
     {
-        for (var i = 0; i < count; i++)
+        foreach (var letter in letters)
         {
-            Get<MetaLettersService>().SetPlayedLetter((LetterCharacter)i);
+            Get<MetaLettersService>().SetPlayedLetter((LetterCharacter)letter);
             Get<MetaLettersService>().MarkLetterAsComplete();
         }
 

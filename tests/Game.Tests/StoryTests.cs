@@ -136,6 +136,33 @@ public class StoryTests : GamePlay
     }
 
     [Fact]
+    public void The_widest_letter_is_whole_in_a_narrow_window_in_its_story_and_at_its_feast()
+    {
+        Screen.Resize(1024, 768);
+        Prepare();
+        Get<MetaLettersService>().SetPlayedLetter(LetterCharacter.Wolf);
+        Open(AppState.MetaStory);
+        StepUntil(() => Search.First<LetterAnimator>()!.IsLetterFitForFirstStage, 15, "the letter");
+        IsWhole();
+        Press(Search.First<SkipFirstStageButton>()!);
+        Seconds(2);
+        IsWhole();
+        Press(Search.First<PresentBox>()!);
+        WaitForScene("PexilMiniGame");
+        Frames(3);
+        GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!.FinishGame();
+        StepUntil(() => Search.First<MetaLetterFinal>() is not null, 5, "the feast");
+        IsWhole();
+
+        static void IsWhole()
+        {
+            var letter = Search.First<LetterAnimal>()!.Letter;
+            Assert.Equal("W", letter.Letter);
+            Assert.InRange(letter.Bounds.Min.X, -1024 + 10, 0);
+        }
+    }
+
+    [Fact]
     public void A_letter_that_changes_with_the_language_after_it_was_named_says_itself()
     {
         Prepare();

@@ -75,8 +75,7 @@ public sealed class PrefsSaveLoadService : ISaveLoadService<DataKey>
         }
     }
 
-    /// <summary>How an earlier run's value and this one's become one, if what is stored could not be opened at the start.</summary>
-    /// <param name="join">Takes the earlier value, the one with which this run began instead, if any, and this run's.</param>
+    /// <inheritdoc cref="SavedValues.JoinBy"/>
     public void JoinBy<TData>(DataKey key, Func<TData, TData?, TData, TData> join) => Prefs.JoinBy(key.Key, (earlier, begun, now) =>
     {
         try

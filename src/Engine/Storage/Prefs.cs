@@ -37,8 +37,7 @@ public static class Prefs
     /// <inheritdoc cref="SavedValues.Save"/>
     public static bool Save() => Values.Save();
 
-    /// <summary>How an earlier run's text and this one's become one, if the file could not be opened at the start.</summary>
-    /// <param name="join">Takes the earlier text, the one with which this run began instead, if any, and this run's.</param>
+    /// <inheritdoc cref="SavedValues.JoinBy"/>
     public static void JoinBy(string key, Func<string, string, string, string> join) =>
         Values.JoinBy(key, (earlier, begun, now) => join(Raw(earlier), Raw(begun), Raw(now)));
 

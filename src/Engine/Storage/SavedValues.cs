@@ -21,11 +21,18 @@ public sealed class SavedValues
     private volatile Dictionary<string, JToken>? found;
     private volatile string? problem;
 
-    // This run has read or written the file; as it stands, it is worth keeping.
-    private bool isKnown, isGood;
+    // The time that the file bore when this run last read or wrote it. Another one tells that somebody else has written it since, as a
+    // second computer does in a folder that both share.
+    private DateTime? known;
 
-    // What the copy held, for as long as the file itself cannot be opened.
-    private Dictionary<string, JToken> standIn = [];
+    // What it held then, or its copy for as long as the file itself cannot be opened.
+    private Dictionary<string, JToken> basis = [];
+
+    // As it stands, the file is whole: nothing is lost with it.
+    private bool isGood;
+
+    // What was told once. The next try, a second later, would say the same.
+    private readonly HashSet<string> told = [];
 
     public SavedValues(string path, ValueForm form)
     {
@@ -33,8 +40,9 @@ public sealed class SavedValues
         Try(() => Load(patience: 0.3));
         if (problem is not null)
         {
-            standIn = ReadOther(CopyPath);
-            foreach (var (key, value) in standIn) values[key] = value;
+            // It may be the copy of a damaged file that cannot be opened.
+            foreach (var (key, value) in ReadOther(FilePath, patience: 0).Concat(ReadOther(CopyPath))) basis.TryAdd(key, value);
+            foreach (var (key, value) in basis) values[key] = value;
         }
 
         TakeFound();
@@ -45,6 +53,8 @@ public sealed class SavedValues
 
     /// <summary>Written after the file, it holds the same: damage to one of the two costs nothing.</summary>
     private string CopyPath => FilePath + ".before";
+
+    private DateTime FileTime => File.GetLastWriteTimeUtc(FilePath);
 
     /// <summary>Why the last try to save has failed.</summary>
     public string? Problem => problem;
@@ -89,8 +99,11 @@ public sealed class SavedValues
     /// <summary>The next save writes the file, be there something new or not.</summary>
     public void Touch() => isChanged = true;
 
-    /// <summary>A file that opens only after the start joins what this run has changed, which holds. Here one is made of both.</summary>
-    /// <param name="join">Takes the file's value, the one with which this run began instead, if any, and this run's.</param>
+    /// <summary>
+    /// Where a file opens only after the start, or another computer writes it meanwhile, it joins what this run has changed, which holds.
+    /// Here one value is made of both.
+    /// </summary>
+    /// <param name="join">Takes the file's value, the one that this run last knew there, if any, and this run's.</param>
     public void JoinBy(string key, Func<JToken, JToken?, JToken, JToken> join) => joins[key] = join;
 
     /// <summary>Adds what an older file holds and this one lacks. That file is only read.</summary>
@@ -126,7 +139,11 @@ public sealed class SavedValues
     /// <summary>The file could not be opened to the end. If its copy was read instead, nothing is lost when the file is put aside.</summary>
     internal void SaveWithoutFile()
     {
-        lock (disk) isKnown |= standIn.Count > 0;
+        lock (disk)
+        {
+            if (basis.Count > 0) Try(() => (known, isGood) = (FileTime, isGood && known == FileTime));
+        }
+
         Save();
     }
 
@@ -144,7 +161,7 @@ public sealed class SavedValues
     private void Write()
     {
         // Nothing takes the place of a file that was not read.
-        if (!isKnown) Load(patience: 0);
+        if (found is null && known != FileTime) Load(patience: 0);
         if (found is not null) return;
         Dictionary<string, JToken> all;
         lock (memory)
@@ -155,9 +172,23 @@ public sealed class SavedValues
 
         var text = form.Write(all);
         Files.WriteText(FilePath, text, old: isGood ? null : Files.NameAside(FilePath));
-        isKnown = isGood = true;
-        Files.WriteText(CopyPath, text);
+        basis = all;
+        (known, isGood) = (FileTime, true);
+        WriteCopy(text);
         problem = null;
+    }
+
+    // Without it all is saved, too.
+    private void WriteCopy(string text)
+    {
+        try
+        {
+            Files.WriteText(CopyPath, text);
+        }
+        catch (Exception e) when (Files.IsClosed(e))
+        {
+            if (IsNews("no copy")) Report.Warning("All is saved, but not its copy, which helps should the file be damaged: {0}", e.Message);
+        }
     }
 
     private void Try(Action action)
@@ -177,13 +208,14 @@ public sealed class SavedValues
     private void Load(double patience)
     {
         var (read, doubtful) = (new Dictionary<string, JToken>(), new Dictionary<string, JToken>());
+        var time = FileTime;
         var isWhole = Read(FilePath, patience, read, doubtful);
         isGood = isWhole == true;
         if (!isGood) Read(CopyPath, patience, read, doubtful);
         // Better than nothing, and perhaps somebody's own change.
         foreach (var (key, value) in doubtful) read.TryAdd(key, value);
         // What is not there may still come, as with its disk.
-        isKnown = isWhole is not null || read.Count > 0;
+        known = isWhole is not null || read.Count > 0 ? time : null;
         if (read.Count > 0) found = read;
     }
 
@@ -192,16 +224,21 @@ public sealed class SavedValues
     {
         if (Files.ReadText(file, patience) is not { } text) return null;
         var isWhole = form.Read(text, read, doubtful);
-        if (!isWhole) Report.Error("{0} is damaged: what can be read of it counts, and it is kept as it is", file);
+        if (!isWhole && IsNews(file)) Report.Error("{0} is damaged: what can be read of it counts, and it is kept as it is", file);
         return isWhole;
     }
 
-    private Dictionary<string, JToken> ReadOther(string file)
+    private bool IsNews(string problem)
+    {
+        lock (told) return told.Add(problem);
+    }
+
+    private Dictionary<string, JToken> ReadOther(string file, double patience = 0.3)
     {
         var read = new Dictionary<string, JToken>();
         try
         {
-            Read(file, patience: 0.3, read, doubtful: read);
+            Read(file, patience, read, doubtful: read);
         }
         catch (Exception e) when (Files.IsClosed(e))
         {
@@ -219,11 +256,14 @@ public sealed class SavedValues
         {
             // A file that was missing or damaged becomes whole again.
             isChanged |= !isGood || values.Count > 0;
-            foreach (var (key, value) in standIn)
-                if (JToken.DeepEquals(values.GetValueOrDefault(key), value)) values.Remove(key);
             foreach (var (key, value) in earlier)
-                if (!values.TryAdd(key, value) && joins.TryGetValue(key, out var join)) values[key] = join(value, standIn.GetValueOrDefault(key), values[key]);
-            standIn = [];
+            {
+                var (begun, now) = (basis.GetValueOrDefault(key), values.GetValueOrDefault(key));
+                if (now is not null && joins.TryGetValue(key, out var join)) values[key] = join(value, begun, now);
+                else if (JToken.DeepEquals(now, begun)) values[key] = value;
+            }
+
+            basis = earlier;
         }
 
         found = null;

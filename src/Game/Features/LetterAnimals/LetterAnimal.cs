@@ -42,6 +42,9 @@ public sealed class LetterAnimal : Component
     public LetterCharacter Character;
     public GlyphRenderer Letter = null!;
 
+    /// <summary>A wider letter is drawn smaller, so that a W is whole in narrow windows too.</summary>
+    public float WidestLetter = float.MaxValue;
+
     /// <summary>Its size is the room for any animal. There is none where the animal moves.</summary>
     public PictureRenderer? Picture;
 
@@ -81,8 +84,10 @@ public sealed class LetterAnimal : Component
 
         // Dots and tildes need room too.
         Letter.Height = letterHeight;
-        Letter.Height *= Math.Min(1, letterHeight / Letter.LocalBounds.Size.Y);
-        Letter.Transform.LocalPosition = Letter.Transform.LocalPosition with { Y = letterMiddle - Letter.LocalBounds.Center.Y };
+        var size = Letter.LocalBounds.Size;
+        Letter.Height *= Math.Min(1, Math.Min(letterHeight / size.Y, WidestLetter / size.X));
+        // All stand on one line.
+        Letter.Transform.SetLocalY(letterMiddle - letterHeight / 2 - Letter.LocalBounds.Min.Y);
         if (Neighbour is null) return;
 
         var (letterWidth, animalWidth) = (Letter.LocalBounds.Size.X, Neighbour.ShownSize.X);

@@ -17,7 +17,7 @@ public sealed partial class MetaLettersServiceStoredData
         data = Reload();
         saveLoadService.JoinBy<StoredData>(SaveKey, (earlier, begun, now) => new()
         {
-            completedLetters = [.. earlier.completedLetters ?? [], .. (now.completedLetters ?? []).Skip(begun?.completedLetters?.Count ?? 0)],
+            completedLetters = Join(earlier.completedLetters ?? [], begun?.completedLetters ?? [], now.completedLetters ?? []),
             LastCompletedLetter = now.LastCompletedLetter ?? earlier.LastCompletedLetter,
         });
     }
@@ -33,6 +33,13 @@ public sealed partial class MetaLettersServiceStoredData
     {
         (data.completedLetters ??= []).Add(letter);
         saveLoadService.Save(SaveKey, data);
+    }
+
+    // The earlier ones may come from another computer, and lack some of those with which this run began.
+    private static List<MetaLetter> Join(List<MetaLetter> earlier, List<MetaLetter> begun, List<MetaLetter> now)
+    {
+        var lacking = begun.GroupBy(l => l.Character).SelectMany(same => same.Skip(earlier.Count(l => l.Character == same.Key)));
+        return [.. earlier, .. lacking, .. now.Skip(begun.Count)];
     }
 
     private StoredData Reload() => data = saveLoadService.LoadOr(SaveKey, new StoredData(), Mend);
