@@ -20,6 +20,8 @@ public static class Launcher
     public static void Start(string? scene = null)
     {
         Prepare(scene is null ? "scenes/logo/" : null);
+        // Who names a scene is at work on it.
+        if (Device.IsDevelopment || scene is not null) TouchMistakes.Watch();
         if (scene == nameof(PexilSceneName.PexilMiniGame)) StartRound();
         else Scenes.Load(scene ?? FirstScene);
         Stage.Step(0);
@@ -104,7 +106,6 @@ public static class Launcher
         AudioClip.OtherWords = SoundAddresses.ToFile;
         MainThreadDispatcher.Initialize();
         InputMT.AddToInitialization();
-        if (Device.IsDevelopment) TouchMistakes.Watch();
         AppsIdentifiersContoller.AddToInitialization();
         AppsCountriesController.AddToInitialization();
         CrossPromoStateController.AddToInitialization();

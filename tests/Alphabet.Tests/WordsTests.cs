@@ -19,7 +19,13 @@ public class WordsTests
             Assert.InRange(letter.AllowedCharacters.Count, 1, 5);
             foreach (var type in letter.AllowedCharacters)
             {
-                var data = characters[(int)type - 1].CharacterData[lang];
+                if (characters.Find(c => c.CharacterType == type) is not { } character)
+                {
+                    faults.Add($"{lang} {letter.UpperLetter.Name}: no drawing has the number {(int)type}");
+                    continue;
+                }
+
+                var data = character.CharacterData[lang];
                 void Check(bool fine, string fault)
                 {
                     if (!fine) faults.Add($"{lang} {letter.UpperLetter.Name} {(int)type} {data.TranslatedName}: {fault}");

@@ -146,6 +146,7 @@ public class RemoteConfigTests : ConfigTest
     [Fact]
     public void Documents_become_records_or_leave_the_default()
     {
+        ExpectReport("This is no Meeting");
         Document("", """
             { "zkv_pu_Tray": "{ \"traySettings\": [ { \"Time\": 30 }, { \"Time\": 150, \"Units\": [\"Manual\"] } ] }",
               "zkv_pu_Meeting": "{ \"UsedType\": \"Start, Game\", \"meetingSettings\": { \"Start\": { \"Units\": [\"Nobody\"] } } }" }

@@ -42,6 +42,7 @@ public sealed class PromoOriginalTests : PromoTest
     [Fact]
     public void Copies_wait_where_they_are_made_until_somebody_places_them()
     {
+        Launcher.Prepare();
         var icon = Icon();
         StepUntil(() => icon.IsReady);
         Assert.False(icon.TemplateRealRoot.IsOn || icon.IsActive);

@@ -123,6 +123,7 @@ public class StateTests : ListsTest
 
         // A way of ordering that this game doesn't know.
         Assert.Throws<ArgumentOutOfRangeException>(() => PriorityListStorages.Create((SwitchingListAlgorithm)3, State));
+        ExpectReport("Unsupported algorithm for switching lists");
         StartWith("\"zkv_cp_changeListAlgorithm\": \"3\"");
         Assert.Equal("p q r", Draw());
     }

@@ -192,12 +192,12 @@ public class AnimationTests : GameTest
     [InlineData("""{ "A": {}, "B": {} }""", "Base.B", "no way leads")]
     [InlineData("""{ "A": { "clip": "none" } }""", "Base.A", "none")]
     [InlineData("{}", "Base", "needs states")]
-    [InlineData("""{ "A": [] }""", "AnimatorController", "")]
+    [InlineData("""{ "A": [] }""", "Base.A", "in braces")]
     public void A_mistake_in_a_controller_is_named(string states, string place, string what)
     {
         Asset("animations/bad.json", $$"""{ "layers": { "Base": { "states": {{states}} } } }""");
         var error = Assert.Throws<ContentException>(() => Assets.Find<AnimatorController>("bad")).Message;
-        Assert.Matches($@"^bad(\.json)?: {place}", error);
+        Assert.StartsWith($"animations/bad.json: {place}", error);
         Assert.Contains(what, error);
     }
 
@@ -241,11 +241,15 @@ public class AnimationTests : GameTest
     }
 
     [Theory]
-    [InlineData("Lop", "line", "bad.json: bad (line 1): 'Lop' is none of Default")]
-    [InlineData("Loop", "lin", "bad.json: Lid: rotation (line 1): keys are lists of a time, a value and perhaps \"line\" or \"step\"")]
-    public void A_mistake_in_a_clip_is_named_with_its_line(string wrap, string way, string named)
+    [InlineData("\"Loop\"", "\"Lop\"", "bad (line 1): 'Lop' is none of Default")]
+    [InlineData("\"line\"", "\"lin\"", "Lid: rotation (line 1): keys are lists of a time, a value and perhaps \"line\" or \"step\"")]
+    [InlineData("[1, 90]", "90", "Lid: rotation (line 1): keys are lists")]
+    [InlineData("objects", "object", "objects: a clip names the objects that it moves")]
+    [InlineData("\"call\"", "\"cal\"", "events (line 1): an event has a time and a call")]
+    public void A_mistake_in_a_clip_is_named_with_its_line(string text, string mistake, string named)
     {
-        Asset("animations/bad.json", $$"""{ "wrap": "{{wrap}}", "objects": { "Lid": { "rotation": [[0, 0, "{{way}}"], [1, 90]] } } }""");
-        Assert.StartsWith(named, Assert.Throws<ContentException>(() => Assets.Find<AnimationClip>("bad")).Message);
+        const string clip = """{ "wrap": "Loop", "events": [ { "time": 1, "call": "Land" } ], "objects": { "Lid": { "rotation": [[0, 0, "line"], [1, 90]] } } }""";
+        Asset("animations/bad.json", clip.Replace(text, mistake));
+        Assert.StartsWith("animations/bad.json: " + named, Assert.Throws<ContentException>(() => Assets.Find<AnimationClip>("bad")).Message);
     }
 }

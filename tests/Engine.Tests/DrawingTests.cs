@@ -28,6 +28,15 @@ public class DrawingTests : GameTest
         """;
 
     [Fact]
+    public void A_mistake_in_a_drawing_is_named()
+    {
+        Asset("pictures/face.svg", Face.Replace("</g>", ""));
+        using var canvas = new SKCanvas(new SKBitmap(8, 8));
+        Assert.StartsWith("face: svg: The 'g' start tag", Assert.Throws<ContentException>(() => Assets.Need<Picture>("face").DrawOn(canvas)).Message);
+        Assert.StartsWith("face: svg: The 'g' start tag", Assert.Throws<ContentException>(() => Assets.Need<Picture>("face").Parts).Message);
+    }
+
+    [Fact]
     public void A_picture_opens_into_parts_that_look_like_the_whole()
     {
         Asset("pictures/face.svg", Face);

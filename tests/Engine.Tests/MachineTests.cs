@@ -205,6 +205,9 @@ public class MachineTests : GameTest
     [InlineData("""{ "name": "A", "actions": [ { "Frog.Jump": {} }, { "Jump": {} } ] }""", "A", "write Cat.Jump or Frog.Jump")]
     [InlineData("""{ "name": "A", "actions": [ "Wait" ] }""", "A", "one name")]
     [InlineData("""{ "name": "A", "on": { "GO": "Nowhere" } }""", "A", "Nowhere")]
+    [InlineData("""{ "name": "A", "actions": { "Wait": 1 } }""", "A: actions", "a list")]
+    [InlineData("""{ "name": "A", "on": [ "GO" ] }""", "A: on", "in braces")]
+    [InlineData("""{ "name": "A", "actions": [ { "Set": "n" } ] }""", "A: Set", "in braces")]
     [InlineData("", "test", "needs states")]
     [InlineData("""{ "name": "A" }, { "name": "Dead" }""", "Dead", "no event leads")]
     [InlineData("""{ "name": "A", "actions": [ { "Set": { "n": 1 } } ] }""", "A: Set", "n")]
@@ -216,7 +219,7 @@ public class MachineTests : GameTest
     public void A_mistake_in_a_graph_is_named(string states, string place, string what)
     {
         var error = Assert.Throws<ContentException>(() => Run($$"""{ "states": [ {{states}} ] }""")).Message;
-        Assert.StartsWith($"test.json: {place}", error);
+        Assert.StartsWith($"machines/test.json: {place}", error);
         Assert.Contains(what, error);
     }
 }

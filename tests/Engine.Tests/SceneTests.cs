@@ -124,16 +124,19 @@ public class SceneTests : GameTest
     [InlineData("""{ "name": "A", "layer": "Cellar" }""", "A", "Cellar")]
     [InlineData("""{ "name": "A", "position": [1, "up"] }""", "A", "up")]
     [InlineData("""{ "name": "A", "active": "yes" }""", "A", "active")]
+    [InlineData("""{ "name": "A", "tag": ["Box"] }""", "A", "tag")]
+    [InlineData("""{ "name": "A", "BoxCollider2D": { "Size": 5 } }""", "A: BoxCollider2D.Size", "a further number")]
+    [InlineData("""{ "name": "A", "BoxCollider2D": {}, "BoxCollider2D": {} }""", "line 1", "BoxCollider2D")]
     [InlineData("""{ "name": "A", "children": { "name": "B" } }""", "A", "children")]
     public void A_mistake_is_named_with_file_and_place(string json, string place, string name)
     {
-        ExpectReport($"Bad.json: {place}");
+        ExpectReport($"scenes/Bad.json: {place}");
         Asset("scenes/Bad.json", $"[ {json} ]");
         var before = Scenes.Active;
         var load = Scenes.Load("Bad");
         Frames();
         var error = Assert.IsType<ContentException>(load.Task.Exception!.InnerException).Message;
-        Assert.StartsWith($"Bad.json: {place}", error);
+        Assert.StartsWith($"scenes/Bad.json: {place}", error);
         Assert.Contains(name, error);
         // The child goes on where it was.
         Assert.Same(before, Assert.Single(Scenes.All));

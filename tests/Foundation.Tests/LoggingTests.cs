@@ -108,6 +108,8 @@ public class LoggingTests : GameTest
         ColorLogger.LogErrorMsg("who", "a", null, 2);
         Assert.Equal(["before", "first", "1 kept"], recorder.Console.Take(3).Select(c => c.Text));
         Assert.Matches(@"^\d\d:\d\d:\d\d\.\d\d\d who: a2$", recorder.Console[3].Text);
+        Report.Exception(new InvalidOperationException("oh"), new SceneObject("Lid", new SceneObject("Box").Transform).Add<ClipPlayer>());
+        Assert.Equal((ReportKind.Error, "Empty: Box/Lid (ClipPlayer): System.InvalidOperationException: oh"), recorder.Console[4]);
 
         var forwarding = Report.Handler;
         Statics.Reset();

@@ -46,7 +46,7 @@ public partial class DocsTests : GamePlay
     public void The_example_of_a_button_opens_its_present(string button)
     {
         StartBirthday();
-        SceneObject lid = Search.Named("Present/Lid")!, cat = Search.First<Surprise>()!.Holds;
+        SceneObject lid = Search.Named("Present/Lid")!, cat = Search.First<Pages.Surprise>()!.Holds;
         Assert.Equal((true, false), (lid.IsOn, cat.IsOn));
         Tap(button);
         Seconds(1.5);
@@ -56,6 +56,7 @@ public partial class DocsTests : GamePlay
     [Theory]
     [InlineData("\"BoxCollider2D\": { \"Size\": [760, 460] },", "", "Birthday: Present (Surprise): it answers touches, but has no collider that a finger could meet")]
     [InlineData("\"ClipPlayer\": { \"clips\": [\"present/Open\"] }", "\"ClipPlayer\": {}", "Birthday: Present (ClipPlayer): it has no clip 'Open'")]
+    [InlineData("\"Holds\": \"/Cat\"", "", "Birthday: Present (Surprise): System.NullReferenceException")]
     [InlineData("scale.y", "scael.y", "Birthday: Present: its clips move ': scael.y', which is not there")]
     [InlineData("scale.y", "scale.w", "Birthday: Present: its clips move ': scale.w', which is not there")]
     [InlineData("\"length\": 0.6,", "\"length\": 0.6, \"events\": [{ \"time\": 0.3, \"call\": \"Opne\" }],", "Birthday: Present: clip 'Open' calls 'Opne', which nothing there answers")]
@@ -68,7 +69,16 @@ public partial class DocsTests : GamePlay
         Tap("Present");
         Tap("Star");
         Seconds(0.5);
-        Assert.Contains(named, log.Lines);
+        Assert.Contains(log.Lines, line => line.StartsWith(named));
+    }
+
+    [Fact]
+    public void A_scene_without_a_camera_is_named_too()
+    {
+        var log = new ReportLog();
+        Report.Handler = log;
+        StartBirthday("\"name\": \"Camera\"", "\"active\": false, \"name\": \"Camera\"");
+        Assert.Contains("Birthday: without a camera nothing of it is seen or touched", log.Lines);
     }
 
     [Theory]
@@ -96,7 +106,8 @@ public partial class DocsTests : GamePlay
         var (scene, clip) = (Example().Match(Page("docs/scenes.md")).Groups[1].Value, Example().Match(Page("docs/touches-and-movement.md")).Groups[1].Value);
         Assert.Contains(text, scene + clip);
         TakeAway("scenes/Birthday.json", "animations/present/Open.json");
-        Asset("scenes/Birthday.json", scene.Replace(text, instead));
+        // A reader may have copied the class into the game.
+        Asset("scenes/Birthday.json", scene.Replace(text, instead).Replace("\"Surprise\"", "\"Pages.Surprise\""));
         Asset("animations/present/Open.json", clip.Replace(text, instead));
         Launcher.Start("Birthday");
         Seconds(0.5);

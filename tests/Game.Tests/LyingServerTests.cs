@@ -53,6 +53,7 @@ public class LyingServerTests : GamePlay
     public void The_game_plays_on_with_its_last_good_lists(string lie)
     {
         if (lie.StartsWith("letters")) ExpectReport(nameof(MetaLettersRemoteSetter));
+        if (lie == "a menu without a name") ExpectReport("This is no RateAppRemoteSettings");
         TakeAway(ValuesFile);
         SisterApps.KeepLists();
         apps.Server.Files.Clear();

@@ -147,7 +147,7 @@ public class MainCharacterTests : GameTest
         Come();
         Context.Project!.Get<MainCharacterAudioPathData>().AudioPathMap[MainCharacterAudioClip.LobbyChooseBox1] = "Lost";
         var log = new List<string>();
-        Tasks.OnFailure = e => log.Add(e.Message);
+        Tasks.OnFailure = (e, _) => log.Add(e.Message);
         service.StartFlow(character, [new AppearCommand(), Speech(), new PlayAnimationCommand(Wave)]).Forget();
         Seconds(3);
         Assert.Contains("en/Lost", Assert.Single(log));

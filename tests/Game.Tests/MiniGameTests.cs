@@ -4,7 +4,7 @@ using Pexil.ParentMenus;
 namespace Pexil.Game.Tests;
 
 /// <summary>What surrounds a round: its end, what follows, and what is counted.</summary>
-public class MiniGameTests : GameTest
+public class MiniGameTests : GamePlay
 {
     public MiniGameTests() => Launcher.Prepare();
 
@@ -37,6 +37,7 @@ public class MiniGameTests : GameTest
     {
         ExpectReport(mistake);
         TypeTable.Register(GetType().Assembly);
+        TakeAway("scenes/PexilLobby.json", "scenes/PexilMiniGame.json");
         Asset("scenes/PexilLobby.json", """[ { "name": "Fade", "OpenSceneFade": {} } ]""");
         Asset("scenes/PexilMiniGame.json", scene);
         var states = Context.Project!.Get<AppStateMachine>();

@@ -72,6 +72,7 @@ public class ScriptTests : ScenarioTest
     [InlineData("anim Rise", "it names no object that is to move")]
     [InlineData("nested 3\n\twait zwei", "'zwei' is no number", 1)]
     [InlineData("nested twice", "'twice' is no whole number")]
+    [InlineData("wait 0\n\twait 1", "it never runs, since it stands further to the right than 'wait'", 1)]
     [InlineData("if [cuont] > 2", "'[cuont]' is no number")]
     [InlineData("if 3>2", "'3>2' is no number")]
     [InlineData("if 3 => 2", "this is no condition")]

@@ -3,8 +3,8 @@ namespace Pexil.Testing;
 /// <summary>Hears every exception that the game reports during a test, by whichever way, and hands it on to the console.</summary>
 internal sealed class ReportedExceptions : IReportHandler
 {
-    // The logging writes an exception as its message, and its stack trace on an indented line.
-    private const string StackTrace = "\r\n\t   at ";
+    // An entry from another thread ends with where it was written, which is no exception's stack trace.
+    private const string WrittenAt = "   at System.Environment.get_StackTrace";
 
     private static readonly List<string> Heard = [];
 
@@ -28,13 +28,15 @@ internal sealed class ReportedExceptions : IReportHandler
 
     void IReportHandler.Message(ReportKind kind, object? context, string format, object?[] arguments)
     {
-        if (format.Contains(StackTrace)) Hear(format);
+        // From the logging, and from tasks that nobody waits for, an exception comes as text.
+        var text = string.Join(' ', [format, .. arguments]).Split(WrittenAt)[0];
+        if (text.Contains("\n   at ") || text.Contains("\n\t   at ")) Hear(text);
         Report.Console.Message(kind, context, format, arguments);
     }
 
     void IReportHandler.Exception(Exception exception, object? context)
     {
-        Hear($"{context}: {exception}");
+        Hear(Report.Describe(exception, context));
         Report.Console.Exception(exception, context);
     }
 

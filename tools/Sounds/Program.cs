@@ -6,13 +6,24 @@ using Pexil.Tools;
 // Needs oggenc (Debian: vorbis-tools). A recording of the same name may replace any of the files.
 var here = AppContext.BaseDirectory;
 while (!File.Exists(Path.Combine(here, "Pexil.slnx"))) here = Path.GetDirectoryName(here) ?? throw new DirectoryNotFoundException("Run it inside the repository");
-var recipes = ReadRecipes("recipes").Concat(ReadRecipes("characters"));
+var recipes = ReadRecipes("recipes").Concat(ReadRecipes("characters")).ToList();
 var target = Path.Combine(here, "assets/sounds");
 
+foreach (var unknown in args.Except(recipes.Select(r => r.Name))) Console.Error.WriteLine($"There is no recipe '{unknown}'");
 foreach (var (name, recipe) in recipes)
 {
     if (args.Length > 0 && !args.Contains(name)) continue;
-    var sound = Recipe.Render(recipe);
+    Sound sound;
+    try
+    {
+        sound = Recipe.Render(recipe);
+    }
+    catch (Exception e)
+    {
+        Console.Error.WriteLine($"{name}: {e.Message}");
+        return 1;
+    }
+
     var file = Path.Combine(target, name + ".ogg");
     Directory.CreateDirectory(Path.GetDirectoryName(file)!);
     var wave = Path.GetTempFileName();
@@ -23,6 +34,8 @@ foreach (var (name, recipe) in recipes)
     if (encoder.ExitCode != 0) throw new IOException($"oggenc could not write {file}");
     Console.WriteLine($"{name,-28} {sound.Seconds,6:0.00} s   peak {sound.Peak,5:0.00}   loudness {sound.Loudness,5:0.0} dB");
 }
+
+return 0;
 
 // What stands under "all" holds for each recipe of a file that says nothing else.
 IEnumerable<(string Name, JObject Recipe)> ReadRecipes(string file)

@@ -113,6 +113,7 @@ internal static class Recipe
     {
         var key = "C D EF G A B".IndexOf(name[0]);
         var octave = name[^1] - '0';
+        if (key < 0 || octave is < 0 or > 9) throw new FormatException($"there is no note '{name}'");
         return 12 * (octave + 1) + key + (name.Contains('#') ? 1 : name.Contains('b') ? -1 : 0);
     }
 }

@@ -18,12 +18,13 @@ foreach (var lang in languages)
     var sayings = Script.Of(lang);
     foreach (var unused in reader.Unused(sayings)) Console.WriteLine($"{lang}: never asked for: {unused}");
     var wanted = sayings.Where(s => s.File.Contains(only, StringComparison.OrdinalIgnoreCase)).ToList();
+    var kept = 0;
     Parallel.ForEach(wanted, new() { MaxDegreeOfParallelism = 4 }, saying =>
     {
         var file = Path.Combine(folder, saying.File + ".ogg");
         if (Speaker.IsRecording(file))
         {
-            Console.WriteLine($"{saying.File} is a recording: kept");
+            Interlocked.Increment(ref kept);
             return;
         }
 
@@ -43,7 +44,7 @@ foreach (var lang in languages)
         if (Directory.Exists(room)) Directory.GetFiles(room).Where(f => !files.Contains(f) && !Speaker.IsRecording(f)).ToList().ForEach(File.Delete);
     }
 
-    Console.WriteLine($"{lang}: {wanted.Count} voices");
+    Console.WriteLine($"{lang}: {wanted.Count - kept} spoken, {kept} recordings kept");
 }
 
 foreach (var fault in faults.Order()) Console.WriteLine(fault);

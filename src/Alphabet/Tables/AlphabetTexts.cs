@@ -11,16 +11,23 @@ internal static class AlphabetTexts
     public static JObject Read(string name)
     {
         var file = Assets.File("texts", "alphabet/" + name) ?? throw new FileNotFoundException($"There are no texts 'alphabet/{name}'");
-        return JObject.Parse(File.ReadAllText(file));
+        return (JObject)SceneFiles.Parse(file);
     }
 
-    public static SortedList<int, string> ByNumber(JToken? map)
+    /// <summary>A table of a file, by the numbers of characters.</summary>
+    public static SortedList<int, string> ByNumber(string name, JToken? map)
     {
         var table = new SortedList<int, string>();
-        if (map is JObject texts)
-            foreach (var (number, text) in texts) table.Add(int.Parse(number, CultureInfo.InvariantCulture), (string)text!);
+        foreach (var (number, text) in map as JObject ?? [])
+        {
+            if (!int.TryParse(number, CultureInfo.InvariantCulture, out var index)) throw ContentException.At(PathOf(name), number, text!, "a character has a number");
+            table.Add(index, (string)text!);
+        }
+
         return table;
     }
+
+    public static string PathOf(string name) => $"texts/alphabet/{name}.json";
 
     public static OrderedDictionary<string, string> ByText(JToken? map)
     {

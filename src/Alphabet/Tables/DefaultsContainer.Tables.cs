@@ -10,7 +10,7 @@ public static partial class DefaultsContainer
     private static readonly Dictionary<OrunAppUILang, LanguageTables> Languages = [];
 
     /// <summary>The name of each character's drawing.</summary>
-    public static Table Characters { get; } = AlphabetTexts.ByNumber(AlphabetTexts.Read("characters")["drawings"]);
+    public static Table Characters { get; } = AlphabetTexts.ByNumber("characters", AlphabetTexts.Read("characters")["drawings"]);
 
     public static IReadOnlyList<Color> TextColors { get; } = Array.ConvertAll([.. AlphabetTexts.Letters["wordColors"]!.Values<string>()], c => Color.Parse(c!));
 

@@ -34,23 +34,19 @@ internal sealed class LanguageTables
     {
         this.lang = lang;
         var texts = AlphabetTexts.Read(lang.ToString());
-        OtherDrawings = AlphabetTexts.ByNumber(texts["otherDrawings"]);
+        OtherDrawings = AlphabetTexts.ByNumber(lang.ToString(), texts["otherDrawings"]);
         var smallLetters = AlphabetTexts.Letters["otherSmallLetters"]?[lang.ToString()];
         var words = new Dictionary<int, Word>();
-        foreach (var (letter, characters) in (JObject)texts["letters"]!)
+        foreach (var (letter, json) in (JObject)texts["letters"]!)
         {
+            var characters = ContentException.Expect<JObject>(File, letter, json);
             var key = AlphabetTexts.KeyOf(letter[0]);
             var place = Alphabet.Count + 1;
             Letters.Add(letter, key);
             Alphabet.Add(place, key);
             SmallAlphabet.Add(place, (string?)smallLetters?[letter] ?? key);
-            Characters.Add(place, string.Join('_', ((JObject)characters!).Properties().Select(p => p.Name)));
-            foreach (var (number, text) in (JObject)characters)
-            {
-                var index = int.Parse(number, CultureInfo.InvariantCulture);
-                words.Add(index, Read(lang, letter, number, (string)text!));
-                Walk.Add(index);
-            }
+            Characters.Add(place, string.Join('_', characters.Properties().Select(p => p.Name)));
+            foreach (var (number, text) in characters) AddWord(words, letter, number, text!);
         }
 
         var hasSyllables = (bool?)texts["syllables"] ?? false;
@@ -64,6 +60,8 @@ internal sealed class LanguageTables
             Transcriptions.Add(i, used ? word!.Transcription : Unused);
         }
     }
+
+    private string File => AlphabetTexts.PathOf(lang.ToString());
 
     /// <summary>Each character's colour, −1 for none: its place in the walk. English counts from 0, and Ukrainian keeps the Russian colours.</summary>
     public SortedList<int, int> WordColors => field ??= lang switch
@@ -82,15 +80,17 @@ internal sealed class LanguageTables
         return colors;
     }
 
-    private static Word Read(OrunAppUILang lang, string letter, string number, string text)
+    private void AddWord(Dictionary<int, Word> words, string letter, string number, JToken text)
     {
         try
         {
-            return new(text);
+            var index = int.Parse(number, CultureInfo.InvariantCulture);
+            words.Add(index, new((string)text!));
+            Walk.Add(index);
         }
-        catch (FormatException e)
+        catch (Exception e) when (e is FormatException or ArgumentException)
         {
-            throw new ContentException($"{lang}.json", $"{letter}, {number} \"{text}\"", e.Message);
+            throw ContentException.At(File, $"{letter}, {number} \"{text}\"", text, e.Message);
         }
     }
 }

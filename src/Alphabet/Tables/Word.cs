@@ -21,6 +21,8 @@ internal sealed class Word
         Spelling = KeysOf(Name, '_');
         Syllables = string.Join('_', Parts(marked).Select(part => KeysOf(part, '/')));
         Transcription = bracket < 0 ? Syllables.Replace("/", "") : string.Join('_', Parts(text[(bracket + 1)..^1]));
+        if (bracket >= 0 && (text[^1] != ']' || Transcription.Count(c => c == '_') < Syllables.Count(c => c == '_')))
+            throw new FormatException("each syllable needs its sound between the brackets");
     }
 
     private static string KeysOf(string letters, char separator)

@@ -27,7 +27,14 @@ public static class Client
     public static string AppFilesContainer => AppConfig.AppFilesContainer;
 
     /// <summary>Made when the first file is asked for: account and token stay as they are then.</summary>
-    public static StorageServiceClient ovhClient => client ??= StorageServiceClient.Create();
+    public static StorageServiceClient ovhClient
+    {
+        get
+        {
+            Init();
+            return client ??= StorageServiceClient.Create();
+        }
+    }
 
     public static StorageService ovhStorageService => service ??= ovhClient.GetBlobService();
 
@@ -40,17 +47,8 @@ public static class Client
     public static StorageService StorageServiceForAudioLoader => GetStorageService(OrunAppStorageServices.OVH);
     public static StorageService StorageServiceForCrossPromo => GetStorageService(OrunAppStorageServices.OVH);
 
-    public static StorageServiceClient GetStorageClient(OrunAppStorageServices kind)
-    {
-        Init();
-        return ovhClient;
-    }
-
-    public static StorageService GetStorageService(OrunAppStorageServices kind)
-    {
-        Init();
-        return ovhStorageService;
-    }
+    public static StorageServiceClient GetStorageClient(OrunAppStorageServices kind) => ovhClient;
+    public static StorageService GetStorageService(OrunAppStorageServices kind) => ovhStorageService;
 
     public static void Init()
     {

@@ -42,25 +42,26 @@ public sealed class AnimationClip : EngineObject
     internal static AnimationClip? Load(string address)
     {
         if (Assets.File("animations", address) is not { } file) return null;
+        var json = SceneFiles.Parse(file);
         // Animators are kept in the same folder.
-        return SceneFiles.Parse(file) is JObject json && json["objects"] is JObject objects ? Read(address, json, objects, file) : null;
+        return json is JObject && json["layers"] is not null ? null : Read(address, json, file);
     }
 
     /// <summary>A clip that came as text; <paramref name="source"/> names it in errors.</summary>
-    internal static AnimationClip FromText(string address, string text, string source) =>
-        SceneFiles.Parse(text, source) is JObject json && json["objects"] is JObject objects ? Read(address, json, objects, source)
-            : throw new ContentException(source, "objects", "a clip names the objects that it moves");
+    internal static AnimationClip FromText(string address, string text, string source) => Read(address, SceneFiles.Parse(text, source), source);
 
-    private static AnimationClip Read(string address, JObject json, JObject objects, string file)
+    private static AnimationClip Read(string address, JToken token, string file)
     {
+        if (token is not JObject json || json["objects"] is not JObject objects) throw new ContentException(file, "objects", "a clip names the objects that it moves");
         foreach (var (key, value) in json)
             if (key is not ("about" or "length" or "wrap" or "objects" or "events")) throw ContentException.At(file, address, value!, $"'{key}' is no part of a clip");
         if (!Enum.TryParse((string?)json["wrap"] ?? nameof(WrapMode.Default), out WrapMode wrap))
             throw ContentException.At(file, address, json["wrap"]!, $"'{json["wrap"]}' is none of {string.Join(", ", Enum.GetNames<WrapMode>())}");
         var tracks = new List<Track>();
         foreach (var (path, properties) in objects)
-            foreach (var (property, keys) in (JObject)properties!) ReadTrack(tracks, file, path, property, (JArray)keys!);
-        var events = (json["events"] as JArray ?? []).Select(e => new ClipEvent((float)e["time"]!, (string)e["call"]!, (string?)e["text"], (int?)e["whole"] ?? 0, (float?)e["fraction"] ?? 0)).ToArray();
+            foreach (var (property, keys) in ContentException.Expect<JObject>(file, path, properties))
+                ReadTrack(tracks, file, path, property, ContentException.Expect<JArray>(file, $"{path}: {property}", keys));
+        var events = ContentException.Expect<JArray>(file, "events", json["events"]).Select(e => ReadEvent(file, e)).ToArray();
         var clip = new AnimationClip
         {
             Name = address[(address.LastIndexOf('/') + 1)..],
@@ -73,6 +74,10 @@ public sealed class AnimationClip : EngineObject
         return clip;
     }
 
+    private static ClipEvent ReadEvent(string file, JToken e) => e is JObject && e["time"] is { } time && e["call"] is { } call
+        ? new((float)time, (string)call!, (string?)e["text"], (int?)e["whole"] ?? 0, (float?)e["fraction"] ?? 0)
+        : throw ContentException.At(file, "events", e, "an event has a time and a call");
+
     private static void ReadTrack(List<Track> tracks, string file, string path, string property, JArray keys)
     {
         try
@@ -84,7 +89,7 @@ public sealed class AnimationClip : EngineObject
             }
             else tracks.Add(new(path, property, ReadCurve(keys, k => k[1]!.Type == JTokenType.Boolean ? (bool)k[1]! ? 1 : 0 : (float)k[1]!, steps: property == "active")));
         }
-        catch (Exception e) when (e is ArgumentException or InvalidCastException or FormatException or NullReferenceException)
+        catch (Exception e) when (e is ArgumentException or InvalidCastException or InvalidOperationException or FormatException or NullReferenceException)
         {
             throw ContentException.At(file, $"{path}: {property}", keys, "keys are lists of a time, a value and perhaps \"line\" or \"step\"");
         }

@@ -64,19 +64,21 @@ public sealed class AnimatorController : EngineObject
     private static Layer ReadLayer(string file, string layer, JObject json)
     {
         var states = new Dictionary<string, State>();
-        foreach (var (name, s) in json["states"] is JObject { Count: > 0 } given ? given : throw ContentException.At(file, layer, json, "a layer needs states"))
+        foreach (var (name, given) in json["states"] is JObject { Count: > 0 } all ? all : throw ContentException.At(file, layer, json, "a layer needs states"))
         {
+            var place = $"{layer}.{name}";
+            var s = ContentException.Expect<JObject>(file, place, given);
             AnimationClip? clip = null;
-            if ((string?)s!["clip"] is { } address)
-                clip = Assets.Find<AnimationClip>(address) ?? throw ContentException.At(file, $"{layer}.{name}", s, $"there is no clip '{address}'");
-            states[name] = new(layer, name, (string?)s["tag"] ?? "", clip, (float?)s["speed"] ?? 1, (float?)s["blend"] ?? 0, ReadWays(s["to"]));
+            if ((string?)s["clip"] is { } address)
+                clip = Assets.Find<AnimationClip>(address) ?? throw ContentException.At(file, place, s, $"there is no clip '{address}'");
+            states[name] = new(layer, name, (string?)s["tag"] ?? "", clip, (float?)s["speed"] ?? 1, (float?)s["blend"] ?? 0, ReadWays(file, place, s["to"]));
         }
 
-        return new(layer, states.Values.First(), states, ReadWays(json["any"]));
+        return new(layer, states.Values.First(), states, ReadWays(file, layer, json["any"]));
     }
 
-    private static Way[] ReadWays(JToken? json) =>
-        [.. (json as JObject)?.Properties().Select(p => new Way(p.Name, (string)p.Value!)) ?? []];
+    private static Way[] ReadWays(string file, string place, JToken? json) =>
+        [.. ContentException.Expect<JObject>(file, place, json).Properties().Select(p => new Way(p.Name, (string)p.Value!))];
 
     private void Check(string file)
     {

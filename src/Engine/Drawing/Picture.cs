@@ -17,18 +17,30 @@ public sealed class Picture : Texture
     {
         Name = address;
         (frame, detail) = ReadHead(address, open);
-        whole = new(() =>
+        whole = new(() => Named(() =>
         {
             var area = SKRect.Create(frame.Width, frame.Height);
             if (ready?.Invoke() is { } drawing) return new(area, canvas => canvas.DrawPicture(drawing));
             using var reader = new StreamReader(open());
             return Draw(reader.ReadToEnd(), area);
-        });
-        parts = new(() =>
+        }));
+        parts = new(() => Named(() =>
         {
             using var stream = open();
             return PictureSplitter.Split(stream, frame);
-        });
+        }));
+    }
+
+    private T Named<T>(Func<T> read)
+    {
+        try
+        {
+            return read();
+        }
+        catch (XmlException e)
+        {
+            throw new ContentException(Name, "svg", e.Message);
+        }
     }
 
     /// <summary>The drawing's own size; one of its units is one unit of the world, unless its renderer says otherwise.</summary>

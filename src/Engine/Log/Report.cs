@@ -28,6 +28,15 @@ public static partial class Report
     public static void Error(string format, params object?[] arguments) => Handler.Message(ReportKind.Error, null, format, arguments);
     public static void Exception(Exception exception, object? context = null) => Handler.Exception(exception, context);
 
+    /// <summary>An exception after the scene and the object that it came from, as far as they are known.</summary>
+    public static string Describe(Exception exception, object? context) => context switch
+    {
+        null => $"{exception}",
+        Component { Owner: { } owner } => $"{owner.Scene.Name}: {context}: {exception}",
+        SceneObject o => $"{o.Scene.Name}: {o.Path}: {exception}",
+        _ => $"{context}: {exception}",
+    };
+
     /// <summary>Enough to recognise a text from outside, which may be of any length.</summary>
     public static string Beginning(string text) => text.Length <= MostLetters ? text : text[..MostLetters] + "…";
 
@@ -44,7 +53,7 @@ public static partial class Report
         }
 
         public void Exception(Exception exception, object? context) =>
-            Write(System.Console.Error, context is null ? exception.ToString() : $"{context}: {exception}");
+            Write(System.Console.Error, Describe(exception, context));
 
         // The terminal may be closed while the game goes on, and the file behind a console full.
         private static void Write(TextWriter console, string text)

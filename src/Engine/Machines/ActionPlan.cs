@@ -28,7 +28,7 @@ internal sealed class ActionPlan
 
         var plan = new ActionPlan(file, $"{state}: {name}", name, type);
         var fields = type.GetFields(BindingFlags.Instance | BindingFlags.Public);
-        if (typeof(IFreeParameters).IsAssignableFrom(type)) plan.free = (JObject)value;
+        if (typeof(IFreeParameters).IsAssignableFrom(type)) plan.free = ContentException.Expect<JObject>(file, plan.place, value);
         else if (value is JObject named)
         {
             foreach (var (key, given) in named)

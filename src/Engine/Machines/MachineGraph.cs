@@ -44,8 +44,8 @@ public sealed class MachineGraph : EngineObject
         {
             Name = name,
             File = file,
-            Variables = [.. (json["variables"] as JObject ?? []).Properties().Select(p => new Variable(p.Name, ReadValue(file, p.Name, p.Value)))],
-            OnAny = ReadWays(json["on"]),
+            Variables = [.. ContentException.Expect<JObject>(file, "variables", json["variables"]).Properties().Select(p => new Variable(p.Name, ReadValue(file, p.Name, p.Value)))],
+            OnAny = ReadWays(file, name, json["on"]),
             States = [.. (json["states"] is JArray { Count: > 0 } states ? states : throw new ContentException(file, name, "a graph needs states"))
                 .Select(s => ReadState(file, s as JObject ?? throw ContentException.At(file, "states", s, "a state stands in braces")))],
         };
@@ -58,11 +58,11 @@ public sealed class MachineGraph : EngineObject
         var name = (string?)json["name"] ?? throw ContentException.At(file, "states", json, "a state needs a name");
         foreach (var key in json.Properties().Select(p => p.Name))
             if (key is not ("name" or "about" or "actions" or "on")) throw ContentException.At(file, name, json[key]!, $"'{key}' is no part of a state");
-        return new(name, [.. (json["actions"] as JArray ?? []).Select(a => ActionPlan.Read(file, name, a))], ReadWays(json["on"]));
+        return new(name, [.. ContentException.Expect<JArray>(file, $"{name}: actions", json["actions"]).Select(a => ActionPlan.Read(file, name, a))], ReadWays(file, name, json["on"]));
     }
 
-    private static Dictionary<string, string> ReadWays(JToken? json) =>
-        (json as JObject)?.Properties().ToDictionary(p => p.Name, p => (string)p.Value!) ?? [];
+    private static Dictionary<string, string> ReadWays(string file, string state, JToken? json) =>
+        ContentException.Expect<JObject>(file, $"{state}: on", json).Properties().ToDictionary(p => p.Name, p => (string)p.Value!);
 
     internal static Value ReadValue(string file, string place, JToken json) => json switch
     {

@@ -5,11 +5,12 @@ internal sealed class MachineScope
 {
     private readonly Dictionary<string, Variable> own;
     private readonly Variable self;
+    private readonly SceneObject? owner;
     private readonly string graph;
 
     public MachineScope(MachineGraph graph, SceneObject? owner)
     {
-        this.graph = graph.Name;
+        (this.graph, this.owner) = (graph.Name, owner);
         own = graph.Variables.ToDictionary(v => v.Name, v => v.Copy());
         self = new("self", Value.OfObject(owner));
     }
@@ -28,7 +29,7 @@ internal sealed class MachineScope
             return;
         }
 
-        Report.Warning("The graph '{0}' does not know the variable '{1}' that is written to it", graph, name);
+        Report.Warning("{0}: {1}: the graph '{2}' does not know the variable '{3}' that is written to it", owner?.Scene.Name, owner?.Path, graph, name);
         own[name] = new(name, value);
     }
 }

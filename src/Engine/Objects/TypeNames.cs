@@ -53,7 +53,7 @@ internal sealed class TypeNames(Func<Type, bool> counts, string ending = "")
     public Type? Find(string name) => All(name) is [var only] ? only : null;
 
     /// <summary>Why a name finds nothing.</summary>
-    public string Missing(string kind, string name) => All(name) is { Length: > 0 } several
+    public string Missing(string kind, string name) => All(name) is { Length: > 1 } several
         ? $"'{name}' is the name of several: write {string.Join(" or ", several.Select(LongName))}"
         : $"there is no {kind} '{name}'";
 

@@ -89,17 +89,17 @@ public sealed class TypeTable
                         return (target, _) => open(target);
                     }
 
-                    return (target, _) => Watch(method.Invoke(target, null));
+                    return (target, _) => Watch(target, method.Invoke(target, null));
                 }
 
                 if (parameters is [{ ParameterType: var only }] && only == typeof(string))
-                    return (target, argument) => Watch(method.Invoke(target, [argument is ClipEvent e ? e.Text : argument as string]));
+                    return (target, argument) => Watch(target, method.Invoke(target, [argument is ClipEvent e ? e.Text : argument as string]));
                 if (parameters is [{ ParameterType: var number }] && number == typeof(int))
-                    return (target, argument) => Watch(method.Invoke(target, [(argument as ClipEvent)?.Whole ?? 0]));
+                    return (target, argument) => Watch(target, method.Invoke(target, [(argument as ClipEvent)?.Whole ?? 0]));
                 if (parameters is [{ ParameterType: var fraction }] && fraction == typeof(float))
-                    return (target, argument) => Watch(method.Invoke(target, [(argument as ClipEvent)?.Fraction ?? 0]));
+                    return (target, argument) => Watch(target, method.Invoke(target, [(argument as ClipEvent)?.Fraction ?? 0]));
                 if (parameters is [{ ParameterType: var whole }] && whole == typeof(ClipEvent))
-                    return (target, argument) => Watch(method.Invoke(target, [argument as ClipEvent]));
+                    return (target, argument) => Watch(target, method.Invoke(target, [argument as ClipEvent]));
             }
         }
 
@@ -115,9 +115,9 @@ public sealed class TypeTable
         return target => call((T)target);
     }
 
-    private static void Watch(object? result)
+    private static void Watch(object target, object? result)
     {
-        if (result is Task task) task.Forget();
+        if (result is Task task) task.Forget(target);
     }
 
     private static bool IsStored(MemberInfo member) => member switch

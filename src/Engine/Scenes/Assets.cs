@@ -75,10 +75,10 @@ public static class Assets
         {
             return Loaders[kind](address);
         }
-        catch (Exception e) when (e is FormatException or InvalidCastException or ArgumentException or NullReferenceException)
+        catch (Exception e) when (e is FormatException or InvalidCastException or ArgumentException or NullReferenceException or InvalidOperationException)
         {
             // A text where a list belongs, and the like: the readers only name what people mistake.
-            throw new ContentException(address, kind.Name, e.Message);
+            throw new ContentException(kind.Name, address, e.Message);
         }
     }
 

@@ -5,8 +5,15 @@ namespace Pexil.Engine;
 
 /// <summary>A mistake in a content file, with file, place and name.</summary>
 public sealed class ContentException(string file, string place, string message)
-    : Exception($"{Path.GetFileName(file)}: {place}: {message}")
+    : Exception($"{NameOf(file)}: {place}: {message}")
 {
-    internal static ContentException At(string file, string place, JToken token, string message) =>
+    public static ContentException At(string file, string place, JToken token, string message) =>
         new(file, token is IJsonLineInfo line && line.HasLineInfo() ? $"{place} (line {line.LineNumber})" : place, message);
+
+    /// <summary>A list, or an object in braces: a file may leave it out, but write nothing else there.</summary>
+    public static T Expect<T>(string file, string place, JToken? json) where T : JContainer, new() =>
+        json is null ? new() : json as T ?? throw At(file, place, json, $"{(typeof(T) == typeof(JArray) ? "a list" : "an object in braces")} is expected here");
+
+    // With its folders below the assets, since several there share a name.
+    private static string NameOf(string file) => file.StartsWith(Assets.Root, StringComparison.Ordinal) ? file[(Assets.Root.Length + 1)..] : file;
 }

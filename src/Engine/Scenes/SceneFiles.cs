@@ -58,14 +58,15 @@ public static class SceneFiles
         return asset;
     }
 
-    internal static JToken Parse(string file) => Parse(File.ReadAllText(file), file);
+    /// <summary>What a file holds; a mistake in its writing is named with its line.</summary>
+    public static JToken Parse(string file) => Parse(File.ReadAllText(file), file);
 
     internal static JToken Parse(string text, string source)
     {
         try
         {
             using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
-            return JToken.Load(reader);
+            return JToken.Load(reader, new() { DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error });
         }
         catch (JsonReaderException e)
         {

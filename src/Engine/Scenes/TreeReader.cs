@@ -36,10 +36,10 @@ internal sealed class TreeReader(string file, Scene scene)
     private SceneObject ReadObject(JObject json, Transform? parent)
     {
         Pack.Reading?.CountObjects(1);
-        var name = (string?)json["name"];
+        var name = Text(json["name"], parent?.Owner.Path ?? "object", "name");
         var place = parent is null ? name ?? "object" : $"{parent.Owner.Path}/{name}";
         SceneObject o;
-        if ((string?)json["template"] is { } address)
+        if (Text(json["template"], place, "template") is { } address)
         {
             var template = Assets.Find<SceneObject>(address)
                 ?? throw ContentException.At(file, place, json, $"there is no template '{address}'");
@@ -53,7 +53,7 @@ internal sealed class TreeReader(string file, Scene scene)
 
         if (json.ContainsKey("template") || parent is not null && inTemplates.Contains(parent.Owner)) inTemplates.Add(o);
 
-        if ((string?)json["parts"] is { } drawing)
+        if (Text(json["parts"], place, "parts") is { } drawing)
         {
             var picture = Assets.Find<Picture>(drawing)
                 ?? throw ContentException.At(file, place, json, $"there is no picture '{drawing}'");
@@ -77,9 +77,9 @@ internal sealed class TreeReader(string file, Scene scene)
                 case "active":
                     o.IsOn = value!.Type == JTokenType.Boolean ? (bool)value : throw ContentException.At(file, place, value, "'active' is true or false");
                     break;
-                case "tag": o.Tag = (string)value!; break;
+                case "tag": o.Tag = Text(value, place, key)!; break;
                 case "layer":
-                    o.Layer = value!.Type == JTokenType.Integer ? (int)value : Layers.Number((string)value!);
+                    o.Layer = value!.Type == JTokenType.Integer ? (int)value : Layers.Number(Text(value, place, key)!);
                     if (o.Layer is < 0 or > 31) throw ContentException.At(file, place, value, $"there is no layer '{value}'");
                     break;
                 default: ReadComponent(o, key, value!, place); break;
@@ -87,7 +87,7 @@ internal sealed class TreeReader(string file, Scene scene)
         }
 
         if (json["children"] is not { } below) return o;
-        foreach (var child in below as JArray ?? throw ContentException.At(file, place, below, "'children' is a list")) ReadObject(Object(child, place), o.Transform);
+        foreach (var child in ContentException.Expect<JArray>(file, $"{place}: children", below)) ReadObject(Object(child, place), o.Transform);
         return o;
     }
 
@@ -117,5 +117,8 @@ internal sealed class TreeReader(string file, Scene scene)
         value.Type is JTokenType.Integer or JTokenType.Float ? (float)value : throw ContentException.At(file, place, value, $"'{key}' takes numbers, not {value}");
 
     private JObject Object(JToken token, string place) =>
-        token as JObject ?? throw ContentException.At(file, place, token, "an object in braces is expected here");
+        ContentException.Expect<JObject>(file, place, token);
+
+    private string? Text(JToken? value, string place, string key) =>
+        value is null or JValue ? (string?)value : throw ContentException.At(file, place, value, $"'{key}' takes a text");
 }

@@ -84,12 +84,12 @@ internal sealed class ValueReader(string file)
             if (record is WiredCall { IsAnswered: false } call) throw Error($"nothing there answers '{call.Call}'");
             return record;
         }
-        catch (Exception e) when (e is FormatException or ArgumentException or InvalidCastException or OverflowException or MissingMethodException)
+        catch (Exception e) when (e is FormatException or ArgumentException or InvalidCastException or InvalidOperationException or OverflowException or MissingMethodException)
         {
             throw Error($"'{json}' does not fit {type.Name}: {e.Message}");
         }
 
-        float At(int i) => json[i] is { Type: JTokenType.Integer or JTokenType.Float } number ? (float)number : throw Wrong("more numbers");
+        float At(int i) => json.ElementAtOrDefault(i) is { Type: JTokenType.Integer or JTokenType.Float } number ? (float)number : throw Wrong("a further number");
         T Part<T>(int i) => (T)Read(json.ElementAtOrDefault(i) ?? throw Wrong("more parts"), typeof(T), place, owner, null)!;
         string Text() => json.Type == JTokenType.String ? (string)json! : throw Wrong("an address");
         ContentException Wrong(string expected) => Error($"{expected} is expected, not {json.ToString(Newtonsoft.Json.Formatting.None)}");

@@ -49,12 +49,12 @@ public sealed class MainThread : SynchronizationContext
 public static class Tasks
 {
     /// <summary>Set by the game: where the failure of a task that nobody waits for goes.</summary>
-    public static Action<Exception> OnFailure { get; set; } = e => Report.Exception(e);
+    public static Action<Exception, object?> OnFailure { get; set; } = Report.Exception;
 
-    static Tasks() => Statics.OnReset(() => OnFailure = e => Report.Exception(e));
+    static Tasks() => Statics.OnReset(() => OnFailure = Report.Exception);
 
-    /// <summary>Lets a task run without waiting for it; a failure is logged at once, a cancellation is none.</summary>
-    public static async void Forget(this Task task)
+    /// <summary>Lets a task run without waiting for it; a failure is logged at once, with the component whose task it is, a cancellation is none.</summary>
+    public static async void Forget(this Task task, object? context = null)
     {
         try
         {
@@ -65,7 +65,7 @@ public static class Tasks
         }
         catch (Exception e)
         {
-            OnFailure(e);
+            OnFailure(e, context);
         }
     }
 }

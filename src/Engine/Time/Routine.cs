@@ -32,7 +32,7 @@ public sealed class Routine
 
         var routine = new Routine(life);
         routine.run = routine.Run(steps);
-        routine.run.Forget();
+        routine.run.Forget(host);
         return routine.run.IsCompleted ? null : routine;
     }
 

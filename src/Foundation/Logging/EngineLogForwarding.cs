@@ -12,5 +12,6 @@ public sealed class EngineLogForwarding : IReportHandler
 
     void IReportHandler.Message(ReportKind kind, object? context, string format, object?[] arguments) => LogFormat(kind, context, format, arguments);
 
-    void IReportHandler.Exception(Exception exception, object? context) => LogException(exception, context);
+    // An exception of the engine's own says where it came from.
+    void IReportHandler.Exception(Exception exception, object? context) => LogInstance.Error<string>(Report.Describe(exception, context));
 }

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Pexil.Presentation;
 
-/// <summary>Names to whoever makes a scene what is to answer touches and cannot. Only development builds look for that.</summary>
+/// <summary>Names to whoever makes a scene what is to answer touches and cannot. No family's game looks for that.</summary>
 public static class TouchMistakes
 {
     private static readonly string[] Presses = [InputMT.MouseDownName, InputMT.MouseDragName, InputMT.MouseUpAsButtonName, InputMT.MouseUpName];
@@ -15,6 +15,7 @@ public static class TouchMistakes
 
     public static void Watch() => Scenes.SceneLoaded += static (scene, _) =>
     {
+        if (Camera.Main is null) Report.Warning("{0}: without a camera nothing of it is seen or touched", scene.Name);
         foreach (var o in scene.Roots.SelectMany(root => root.Walk()))
             foreach (var component in o.Components) Check(component);
     };

@@ -7,9 +7,9 @@ public sealed class AsyncTaskSettings : DataAsset, IInitializable
 
     public void Initialize() => Tasks.OnFailure = CancelExceptionLogType switch
     {
-        ReportKind.Exception => e => Report.Exception(e),
-        ReportKind.Plain => e => Report.Plain("{0}", e),
-        ReportKind.Warning => e => Report.Warning("{0}", e),
-        _ => e => Report.Error("{0}", e),
+        ReportKind.Exception => Report.Exception,
+        ReportKind.Plain => (e, context) => Report.Plain("{0}", Report.Describe(e, context)),
+        ReportKind.Warning => (e, context) => Report.Warning("{0}", Report.Describe(e, context)),
+        _ => (e, context) => Report.Error("{0}", Report.Describe(e, context)),
     };
 }

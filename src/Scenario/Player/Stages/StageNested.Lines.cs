@@ -43,6 +43,8 @@ internal sealed partial class StageNested
         {
             var stage = command.Creator().Setup(this, entry);
             stage.Init(words.Command, words.Arguments);
+            if (!command.Foldout && Below(entry).FirstOrDefault(e => FindCommand(e.ValueData.Trim().Split(' ')[0]) is not null) is { } lost)
+                ScenarioPlayer.TellMistake(lost, $"it never runs, since it stands further to the right than '{words.Command}'");
             return stage.ScenarioThread == ScenarioThread ? stage : idle;
         }
         else if (FindMacro(words.Command) is { } macro) return Call(this, macro, StageMacro.Bind(macro, entry, words.Arguments, WrittenObject));

@@ -39,6 +39,8 @@ public sealed class ConveyorScrollerAnimator : NarvoSceneComponent
     {
         Animation.Play(AnimationName);
         var items = conveyorScrollerModules.ContentContainer.Settings.Items;
+        // A new language begins with a box or two: there the belt stands still.
+        if (items.Count < 3) return;
         trackBox = items[0];
         (leftBoxOnScreenX, rightBoxOnScreenX) = (items[0].Position.X, items[2].Position.X);
         lenght = rightBoxOnScreenX - leftBoxOnScreenX;
