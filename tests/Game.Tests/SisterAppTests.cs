@@ -102,6 +102,21 @@ public class SisterAppTests : GamePlay
         }
     }
 
+    [Fact]
+    public void Nothing_of_a_pack_is_seen_while_it_is_made_ready()
+    {
+        const string all = """{ "name": "farm", "children": [{ "name": "all", "position": [0, 0, -10100], "PictureRenderer": { "Size": [1000000, 1000000], "Color": "#FF0000" }, "BoxCollider2D": { "Size": [1000000, 1000000] } }] }""";
+        foreach (var kind in new[] { "ico", "banner" }) apps.Server.Files[SisterApps.PathOf("farm", kind)] = [new(200, Zipped.Files(("templates/farm.json", all)))];
+        Start();
+        Load("PexilLobby");
+        WaitFor(() =>
+        {
+            using var picture = Picture();
+            Assert.NotEqual(SkiaSharp.SKColors.Red, picture.GetPixel(640, 100));
+            return Front.CrossItemLoader.EnumerateIcons(CrossManager.CrossPromoName).Any(i => i.IsReady);
+        }, "the icon");
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(100)]
