@@ -10,6 +10,7 @@ public abstract class PromoTemplateOriginal : Component
 
     private readonly List<SceneObject> copies = [];
     private PromoAnimationBehaviour? animationController;
+    private Crop? cover;
 
     /// <summary>The copies have their size, their animation and their button.</summary>
     public bool IsReady { get; set; }
@@ -61,6 +62,9 @@ public abstract class PromoTemplateOriginal : Component
         return copy;
     }
 
+    // However large it is, nothing of it is seen or touched while it is made ready.
+    protected override void Wake() => cover = Owner.Add<Crop>();
+
     protected override void FirstFrame()
     {
         IsReady = false;
@@ -83,6 +87,7 @@ public abstract class PromoTemplateOriginal : Component
     private void Finish()
     {
         TemplateRealRoot.IsOn = false;
+        cover?.Destroy();
         AddTouchComponents();
         IsReady = true;
     }

@@ -93,8 +93,6 @@ public sealed partial class CrossManager : GlobalSingletonBehaviourDI<CrossManag
     protected override void DoAwake()
     {
         (Transform.Position, Transform.Rotation, Transform.LocalScale) = (Storeroom, Quaternion.Identity, Vector3.One);
-        // Packs are made ready here: however large they are, nothing of them is seen or touched yet.
-        Owner.Add<Crop>();
         appState.AppLanguageChanged += _ => ChangedLanguage();
         // What is installed meanwhile is left out the next time.
         IconsReturned += static () => StateProvider.CurrentState.ClearCache();
