@@ -51,7 +51,7 @@ public sealed partial class MetaLettersServiceStoredData
         return new() { completedLetters = letters, LastCompletedLetter = letters.LastOrDefault() };
     }
 
-    [GeneratedRegex("""(?<=[\[,])\{"Character":\d{1,2},"MaxPresentsCount":\d\}""")]
+    [GeneratedRegex("""(?<=[\[,])\{"Character":\d{1,2},"MaxPresentsCount":\d{1,9}\}""")]
     private static partial Regex Entries { get; }
 
     private sealed class StoredData
