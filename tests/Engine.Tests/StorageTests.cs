@@ -206,7 +206,7 @@ public class StorageTests : GameTest
     [InlineData(".new")]
     public void A_copy_that_cannot_be_written_is_told_once_and_all_is_saved(string ending)
     {
-        var reports = new Reports();
+        var reports = new ReportLog();
         Report.Handler = reports;
         Directory.CreateDirectory(Copy + ending);
         for (var i = 1; i < 4; i++)
@@ -217,7 +217,7 @@ public class StorageTests : GameTest
 
         Stage.Quit();
         Assert.False(Saving.IsFailing);
-        Assert.StartsWith("All is saved, but not its copy", Assert.Single(reports.Texts));
+        Assert.StartsWith("All is saved, but not its copy", Assert.Single(reports.Lines));
         Statics.Reset();
         Assert.Equal(3, Prefs.Get("stars", 0));
     }
@@ -228,7 +228,7 @@ public class StorageTests : GameTest
         Prefs.Set("stars", 5);
         HideWindow();
         Statics.Reset();
-        var reports = new Reports();
+        var reports = new ReportLog();
         Report.Handler = reports;
         var holder = new FileStream(ValuesFile, FileMode.Open, FileAccess.Read, FileShare.None);
         Prefs.Set("moons", 1);
@@ -236,7 +236,7 @@ public class StorageTests : GameTest
         Task.Delay(300).ContinueWith(_ => holder.Dispose());
         Stage.Quit();
         Assert.False(Saving.IsFailing);
-        Assert.Equal("All is saved now", reports.Texts[^1]);
+        Assert.Equal("All is saved now", reports.Lines[^1]);
         Statics.Reset();
         Assert.Equal((5, 1), (Prefs.Get("stars", 0), Prefs.Get("moons", 0)));
     }
@@ -265,7 +265,7 @@ public class StorageTests : GameTest
     [Fact]
     public void A_folder_that_cannot_be_written_lets_the_game_play_and_is_named_each_time_that_begins()
     {
-        var reports = new Reports();
+        var reports = new ReportLog();
         Report.Handler = reports;
         for (var times = 1; times < 3; times++)
         {
@@ -274,12 +274,12 @@ public class StorageTests : GameTest
             Prefs.Set("a", times);
             for (var i = 0; i < 3; i++) HideWindow();
             Assert.Equal((false, times), (Prefs.Save(), Prefs.Get("a", 0)));
-            Assert.Contains($"{DataFolder}, but --data ", Assert.Single(reports.Texts));
+            Assert.Contains($"{DataFolder}, but --data ", Assert.Single(reports.Lines));
             File.Delete(DataFolder);
             WaitFor(Prefs.Save);
             Frames();
-            Assert.Equal("All is saved now", reports.Texts[1]);
-            reports.Texts.Clear();
+            Assert.Equal("All is saved now", reports.Lines[1]);
+            reports.Lines.Clear();
         }
 
         Statics.Reset();
@@ -323,13 +323,6 @@ public class StorageTests : GameTest
         {
             foreach (var (name, value) in before) Environment.SetEnvironmentVariable(name, value);
         }
-    }
-
-    private class Reports : IReportHandler
-    {
-        public readonly List<string> Texts = [];
-        public void Message(ReportKind kind, object? context, string format, object?[] arguments) => Texts.Add(string.Format(format, arguments));
-        public void Exception(Exception exception, object? context) => Texts.Add(exception.Message);
     }
 
     // The killed program is this one, started again with a variable that makes it save until it is stopped.

@@ -10,7 +10,6 @@ public abstract class PromoTemplateOriginal : Component
 
     private readonly List<SceneObject> copies = [];
     private PromoAnimationBehaviour? animationController;
-    private Crop? cover;
 
     /// <summary>The copies have their size, their animation and their button.</summary>
     public bool IsReady { get; set; }
@@ -63,7 +62,7 @@ public abstract class PromoTemplateOriginal : Component
     }
 
     // However large it is, nothing of it is seen or touched while it is made ready.
-    protected override void Wake() => cover = Owner.Add<Crop>();
+    protected override void Wake() => Owner.Add<Crop>();
 
     protected override void FirstFrame()
     {
@@ -87,7 +86,7 @@ public abstract class PromoTemplateOriginal : Component
     private void Finish()
     {
         TemplateRealRoot.IsOn = false;
-        cover?.Destroy();
+        Owner.Need<Crop>().Destroy();
         AddTouchComponents();
         IsReady = true;
     }

@@ -133,7 +133,7 @@ internal sealed class ClipBinding
         tracks = [.. found];
         foreach (var e in clip.Events)
             if (!o.Components.Any(c => TypeTable.Of(c.GetType()).Answers(e.Call)))
-                Report.Warning("{0}: {1}: clip '{2}' calls '{3}', which nothing there answers", o.Scene.Name, o.Path, clip.Name, e.Call);
+                Report.Warning("{0}: clip '{1}' calls '{2}', which nothing there answers", Report.PlaceOf(o), clip.Name, e.Call);
     }
 
     public void Apply(float time)

@@ -17,7 +17,7 @@ internal sealed class Channel
     {
         var target = track.Path == "" ? o : o.Find(track.Path);
         var channel = target is null ? null : Find(target, track.Property);
-        if (channel is null) Report.Warning("{0}: {1}: its clips move '{2}: {3}', which is not there", o.Scene.Name, o.Path, track.Path, track.Property);
+        if (channel is null) Report.Warning("{0}: its clips move '{1}: {2}', which is not there", Report.PlaceOf(o), track.Path, track.Property);
         return channel;
     }
 

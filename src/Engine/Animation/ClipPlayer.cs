@@ -79,7 +79,7 @@ public sealed class ClipPlayer : Component, IAnimated
         if (next is null) return false;
         if (this[next] is not { } state)
         {
-            Report.Warning("{0}: {1}: it has no clip '{2}'", Owner.Scene.Name, this, next);
+            Report.Warning("{0}: it has no clip '{1}'", Report.PlaceOf(this), next);
             return false;
         }
 

@@ -28,14 +28,16 @@ public static partial class Report
     public static void Error(string format, params object?[] arguments) => Handler.Message(ReportKind.Error, null, format, arguments);
     public static void Exception(Exception exception, object? context = null) => Handler.Exception(exception, context);
 
-    /// <summary>An exception after the scene and the object that it came from, as far as they are known.</summary>
-    public static string Describe(Exception exception, object? context) => context switch
+    /// <summary>Where whoever makes a scene finds what a message is about: "Birthday: Box/Lid", with a component in brackets.</summary>
+    public static string PlaceOf(object? context) => context switch
     {
-        null => $"{exception}",
-        Component { Owner: { } owner } => $"{owner.Scene.Name}: {context}: {exception}",
-        SceneObject o => $"{o.Scene.Name}: {o.Path}: {exception}",
-        _ => $"{context}: {exception}",
+        Component { Owner: { } owner } => $"{owner.Scene.Name}: {context}",
+        SceneObject o => $"{o.Scene.Name}: {o.Path}",
+        _ => $"{context}",
     };
+
+    /// <summary>An exception after the place that it came from, if that is known.</summary>
+    public static string Describe(Exception exception, object? context) => context is null ? $"{exception}" : $"{PlaceOf(context)}: {exception}";
 
     /// <summary>Enough to recognise a text from outside, which may be of any length.</summary>
     public static string Beginning(string text) => text.Length <= MostLetters ? text : text[..MostLetters] + "…";

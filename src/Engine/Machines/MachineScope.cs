@@ -5,12 +5,11 @@ internal sealed class MachineScope
 {
     private readonly Dictionary<string, Variable> own;
     private readonly Variable self;
-    private readonly SceneObject? owner;
     private readonly string graph;
 
     public MachineScope(MachineGraph graph, SceneObject? owner)
     {
-        (this.graph, this.owner) = (graph.Name, owner);
+        this.graph = graph.Name;
         own = graph.Variables.ToDictionary(v => v.Name, v => v.Copy());
         self = new("self", Value.OfObject(owner));
     }
@@ -29,7 +28,7 @@ internal sealed class MachineScope
             return;
         }
 
-        Report.Warning("{0}: {1}: the graph '{2}' does not know the variable '{3}' that is written to it", owner?.Scene.Name, owner?.Path, graph, name);
+        Report.Warning("{0}: the graph '{1}' does not know the variable '{2}' that is written to it", Report.PlaceOf(self.Value.Thing), graph, name);
         own[name] = new(name, value);
     }
 }

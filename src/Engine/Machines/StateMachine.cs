@@ -115,7 +115,7 @@ public sealed class StateMachine : Component
         visited.Add(next.Name);
         if (changes > MostChanges)
         {
-            Report.Error("{0}: {1}: '{2}' goes in circles and stops: {3}", Owner.Scene.Name, Owner.Path, graph!.Name, string.Join(" → ", visited.TakeLast(8)));
+            Report.Error("{0}: '{1}' goes in circles and stops: {2}", Report.PlaceOf(Owner), graph!.Name, string.Join(" → ", visited.TakeLast(8)));
             state = null;
             IsEnabled = false;
             return;
@@ -172,7 +172,7 @@ public sealed class StateMachine : Component
         }
         catch (Exception e)
         {
-            Report.Exception(e, $"{Owner.Scene.Name}: {Owner.Path}: {graph?.Name}.{State}: {action.GetType().Name}");
+            Report.Exception(e, $"{Report.PlaceOf(Owner)}: {graph?.Name}.{State}: {action.GetType().Name}");
             action.Finish();
         }
 

@@ -33,5 +33,5 @@ public static class TouchMistakes
             Tell(component, "it answers touches, but has no collider that a finger could meet");
     }
 
-    private static void Tell(Component component, string mistake) => Report.Warning("{0}: {1}: {2}", component.Owner.Scene.Name, component, mistake);
+    private static void Tell(Component component, string mistake) => Report.Warning("{0}: {1}", Report.PlaceOf(component), mistake);
 }

@@ -173,7 +173,7 @@ public partial class ScenarioPlayer : Component
         if (mistakes.Add(text)) Report.Warning("{0}", text);
     }
 
-    private string Place(int? line, string text) => $"{Owner.Scene.Name}: {this}: line {line}, '{text}'";
+    private string Place(int? line, string text) => $"{Report.PlaceOf(this)}: line {line}, '{text}'";
 
     private static void Begin(Scene scene, SceneMode mode)
     {
