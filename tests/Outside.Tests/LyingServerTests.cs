@@ -2,7 +2,7 @@ using System.IO.Compression;
 using System.Text;
 using Pexil.CrossPromo;
 
-namespace Pexil.Game.Tests;
+namespace Pexil.Outside.Tests;
 
 /// <summary>The server of remote values, lists and packs answers whatever it likes. The game goes on, and so does its next start.</summary>
 public class LyingServerTests : GamePlay

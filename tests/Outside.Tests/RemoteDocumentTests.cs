@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
 using Pexil.ParentMenus;
 
-namespace Pexil.Game.Tests;
+namespace Pexil.Outside.Tests;
 
 /// <summary>
 /// At every member of every remote document stands nothing, an empty object or something of another kind: the document is refused, or the

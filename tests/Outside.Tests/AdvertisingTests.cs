@@ -1,7 +1,7 @@
 using Pexil.Ads;
 using Pexil.Alphabet;
 
-namespace Pexil.Game.Tests;
+namespace Pexil.Outside.Tests;
 
 /// <summary>The game with and without ads, by touches.</summary>
 public class AdvertisingTests : GamePlay, ILoggerTarget
@@ -150,13 +150,13 @@ public class AdvertisingTests : GamePlay, ILoggerTarget
     public void Interstitials_come_on_chosen_ways_and_after_so_many_games()
     {
         Launcher.Prepare();
-        var asked = new List<InterstitialPlacement>();
-        Get<AdvertisementService>().OnInterstitialAdShow += (_, placement) => asked.Add(placement);
+        var asked = new List<Game.InterstitialPlacement>();
+        Get<Game.AdvertisementService>().OnInterstitialAdShow += (_, placement) => asked.Add(placement);
         Get<PexilAdShowingData>().Settings = PexilAdShowingData.Parse("""
             { "Placements": { "ExitFromGameToGame": true, "ExitFromBoxToPexilMap": false, "ExitFromBoxMapToLettersMap": true, "EntranceBoxMapToBox": true }, "GameFirstShow": 2, "GameNextShow": 3 }
             """);
         foreach (var state in new[] { AppState.Lobby, AppState.MiniGame }) Machine.ChangeState(state);
-        Assert.Equal([InterstitialPlacement.EntranceBoxMapToBox], asked);
+        Assert.Equal([Game.InterstitialPlacement.EntranceBoxMapToBox], asked);
         asked.Clear();
         var games = Enumerable.Range(1, 9).Where(_ =>
         {
@@ -167,7 +167,7 @@ public class AdvertisingTests : GamePlay, ILoggerTarget
         Assert.Equal([2, 5, 8], games);
         asked.Clear();
         foreach (var state in new[] { AppState.Lobby, AppState.MetaLobby, AppState.MetaStory, AppState.MetaLobby }) Machine.ChangeState(state);
-        Assert.Equal([InterstitialPlacement.ExitFromBoxMapToLettersMap], asked);
+        Assert.Equal([Game.InterstitialPlacement.ExitFromBoxMapToLettersMap], asked);
     }
 
     void ILoggerTarget.Log(LogLevel logLevel, Type source, string? tag, string message, Exception? exception)

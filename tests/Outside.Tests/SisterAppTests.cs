@@ -2,7 +2,7 @@ using Pexil.Core;
 using Pexil.CrossPromo;
 using Pexil.ParentMenus;
 
-namespace Pexil.Game.Tests;
+namespace Pexil.Outside.Tests;
 
 /// <summary>Icons of three made-up apps lie between the boxes of the map.</summary>
 public class SisterAppTests : GamePlay
