@@ -52,26 +52,6 @@ public class ServiceTests : GameTest
         Assert.Equal(169.4f / 1024, service.SpeedMbs, 1e-6f);
     }
 
-    [Fact]
-    public void The_internet_service_needs_nothing_but_its_binder()
-    {
-        using var server = new LoopbackServer();
-        server.Files["/probe"] = [new(200, "a script")];
-        Asset("settings/ProbeFile.json", $$"""{ "ProbeFileUri": "{{server.Address}}probe" }""");
-        Device.IsOnline = true;
-        var context = Context.StartProject(new OnlyInternet());
-        WaitFor(() => server.Requests.Count == 5, "the measurement at the start");
-        var own = context.Get<InternetConnectionService>();
-        own.UpdateState().Forget();
-        Assert.Equal(ConnectionState.Enabled, own.State);
-        WaitFor(() => own.SpeedMbs > 0, "a measurement of one's own");
-    }
-
-    private sealed class OnlyInternet : IInstaller
-    {
-        public void Install(Bindings bind) => bind.DiInternetConnection().BindInternetConnectionService();
-    }
-
     private enum Mode { Letters, Syllables }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
+using Pexil.Alphabet;
 using Pexil.Imaging;
 using SkiaSharp;
 
@@ -38,6 +39,23 @@ public partial class DocsTests : GamePlay
             return !ball.IsOn;
         });
         Assert.Equal(2, hops);
+    }
+
+    [Fact]
+    public void A_round_has_the_objects_that_its_page_draws()
+    {
+        Launcher.Prepare();
+        Config.AppState.instance!.CurrentLang = OrunAppUILang.en;
+        RoundPlayer.Begin(CharacterType.Cat);
+        var above = new List<SceneObject>();
+        foreach (var line in Tree().Match(Page("docs/mini-games.md")).Groups[1].Value.Split('\n'))
+        {
+            var name = line.TrimStart().Split("  ")[0];
+            var depth = (line.Length - line.TrimStart().Length) / 2;
+            var drawn = depth == 0 ? Search.Named("/" + name) : above[depth - 1].Find(name);
+            Assert.True(drawn is not null, line);
+            above = [.. above.Take(depth), drawn];
+        }
     }
 
     [Theory]
@@ -178,6 +196,9 @@ public partial class DocsTests : GamePlay
 
     [GeneratedRegex("```csharp\n(.*?)```", RegexOptions.Singleline)]
     private static partial Regex Code();
+
+    [GeneratedRegex("```\n(Stage\n.*?)\n```", RegexOptions.Singleline)]
+    private static partial Regex Tree();
 
     [GeneratedRegex(@"\b(src|assets|tests|tools|docs)/[\w./*-]*\w")]
     private static partial Regex NamedPath();

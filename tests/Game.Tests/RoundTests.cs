@@ -373,6 +373,18 @@ public class RoundTests : GameTest
         Assert.True(player.Play(), $"the round stays in '{RoundPlayer.Director.State}'");
     }
 
+    [Theory]
+    [InlineData(Letters)]
+    [InlineData(Syllables)]
+    public void Boxes_and_letters_may_have_further_machines(ModeType mode)
+    {
+        Read("de", mode);
+        var pack = AssetPackContainer.Instance;
+        foreach (var box in pack.GamePexilBundle.Names) new SceneObject("Bow", pack.GamePexilBundle.Find(box)!.Transform).Add<StateMachine>();
+        foreach (var letter in "KAT") pack.LetterBundle.Find($"{letter}")!.Transform.Children[0].Add<StateMachine>();
+        Assert.True(RoundPlayer.Begin(CharacterType.Cat).Play(), $"the round stays in '{RoundPlayer.Director.State}'");
+    }
+
     [Fact]
     public void A_letter_without_a_drawing_is_left_out_and_the_round_goes_on()
     {

@@ -109,7 +109,7 @@ public sealed class RoundPlayer
     {
         var camera = Camera.Main!;
         var room = new Vector2(camera.HalfHeight * camera.Aspect, camera.HalfHeight) - new Vector2(20);
-        foreach (var root in (string[])["/Letters", "/ParentForDetali"])
+        foreach (var root in (string[])["/Letters", "/" + RoundNames.LooseParts])
             foreach (var machine in Search.Named(root)?.GetAllBelow<StateMachine>() ?? [])
                 if (machine.State is "Hop" or "Run" or "Walk" or "Rest" && machine.Transform.Position is var p && Math.Abs(p.X) < room.X && Math.Abs(p.Y) < room.Y) yield return machine.Owner;
     }
@@ -123,7 +123,7 @@ public sealed class RoundPlayer
         Stage.Step(1 / 60.0);
         isCatching = false;
         // What lies on top is caught, which may be another one.
-        held = Search.Named("/Letters")!.GetAllBelow<StateMachine>().Concat(Search.Named("/ParentForDetali")!.GetAllBelow<StateMachine>())
+        held = Search.Named("/Letters")!.GetAllBelow<StateMachine>().Concat(Search.Named("/" + RoundNames.LooseParts)!.GetAllBelow<StateMachine>())
             .FirstOrDefault(m => m.State == "Drag")?.Owner;
         if (held is null) Release();
         else grip = finger - new Vector2(held.Transform.Position.X, held.Transform.Position.Y);
@@ -160,9 +160,9 @@ public sealed class RoundPlayer
 
     private Vector2? HomeOf(SceneObject thing)
     {
-        var place = thing.Name.StartsWith("LETTER_", StringComparison.Ordinal)
-            ? Globals.Get<SceneObject>("PEX_Row")?.Walk().FirstOrDefault(o => o.Name == "Shadow_" + thing.Name[7..] && !o.IsDestroyed)
-            : Globals.Get<SceneObject>("PEX_Pers")?.GetAllBelow<HighlightingDetail>().Select(h => h.Owner).MaxBy(o => o.Name == thing.Name + "_Copy" != SwapsParts);
+        var place = thing.Name.StartsWith(RoundNames.Runner, StringComparison.Ordinal)
+            ? Globals.Get<SceneObject>("PEX_Row")?.Walk().FirstOrDefault(o => o.Name == RoundNames.Shadow + RoundNames.Key(thing.Name) && !o.IsDestroyed)
+            : Globals.Get<SceneObject>("PEX_Pers")?.GetAllBelow<HighlightingDetail>().Select(h => h.Owner).MaxBy(o => o.Name == thing.Name + RoundNames.Copy != SwapsParts);
         return place is null ? null : new(place.Transform.Position.X, place.Transform.Position.Y);
     }
 

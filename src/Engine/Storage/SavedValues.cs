@@ -26,6 +26,7 @@ public sealed class SavedValues
     private DateTime? known;
 
     // What it held then, or its copy for as long as the file itself cannot be opened.
+    // Two threads write it, and no lock parts them: while "found" is set, only the game's own may; otherwise only the one that holds "disk".
     private Dictionary<string, JToken> basis = [];
 
     // As it stands, the file is whole: nothing is lost with it.

@@ -1,14 +1,27 @@
 namespace Pexil.Game;
 
-/// <summary>The names that the round's builder gives, and how one leads to another.</summary>
+/// <summary>The names that the round's builder gives, and how one leads to another: docs/mini-games.md draws the tree.</summary>
 public static class RoundNames
 {
-    public const string Letter = "Letter_", Shadow = "Shadow_", Slot = "Letter_Control_", Stamp = "Marka", Dash = "-", Apostrophe = "|", Copy = "_Copy";
+    // The row, from the outside in. "-" and "|" stand in a box's place.
+    public const string Container = "Container_", Box = "BOX", Ground = "TEN_BOX", Stamp = "Marka", Slot = "Letter_Control_", Dash = "-", Apostrophe = "|";
+
+    // What stands in a slot. All three are equally long: Key cuts off any of them.
+    public const string Letter = "Letter_", Runner = "LETTER_", Shadow = "Shadow_";
+
+    // Below a runner, from the outside in.
+    public const string Body = "BODY_CONTROL", InnerBody = "TELO_CONTROL", Glyph = "LETTER";
+
+    /// <summary>Ends the name of a silhouette, which begins with its part's.</summary>
+    public const string Copy = "_Copy";
+
+    /// <summary>Where parts are that have flown out of their box.</summary>
+    public const string LooseParts = "ParentForDetali";
 
     /// <summary>Whether the child puts single letters together, not syllables.</summary>
     public static bool ByLetters => GameplayServiceLocator.ServiceFor<ReadingModeService>()?.IsOneCharMode ?? true;
 
-    /// <summary>"Letter_", "LETTER_" and "Shadow_" are equally long, as is the ending of a copy.</summary>
+    /// <summary>The letter that an object in a slot is named after.</summary>
     public static string Key(string name) => name.Length > Letter.Length ? name[Letter.Length..] : "";
 
     public static string WithoutClone(string name) => name.Replace("(Clone)", "");
@@ -20,6 +33,14 @@ public static class RoundNames
         var name = Shadow + Key(letter.Name);
         return parent.Walk().Where(o => o.Name == name);
     }
+
+    /// <summary>What counts the letters of a slot's box: above the slot come the stamp, the box and its holder.</summary>
+    public static SceneObject? HolderOf(Transform? slot) => slot?.Parent?.Parent?.Parent?.Owner;
+
+    // A character's three children.
+    public static SceneObject PictureOf(Transform character) => character.Children[0];
+    public static SceneObject PartsOf(Transform character) => character.Children[1];
+    public static SceneObject ScenarioOf(Transform character) => character.Children[2];
 
     public static float FlatDistance(Transform a, Transform b) =>
         Vector2.Distance(a.Position.To2D(), b.Position.To2D());

@@ -54,7 +54,7 @@ public sealed class SetAlphaForLetter : MachineAction
     public override void OnEnter()
     {
         Finish();
-        if (LetterObj.Value?.FindChild("TELO_CONTROL")?.Transform.Children.FirstOrDefault()?.Transform.Children.FirstOrDefault() is not { } body) return;
+        if (LetterObj.Value?.FindChild(RoundNames.InnerBody)?.Transform.Children.FirstOrDefault()?.Transform.Children.FirstOrDefault() is not { } body) return;
         body.IsOn = true;
         var renderer = body.Get<Renderer>() ?? body.Transform.Children.FirstOrDefault()?.Get<Renderer>();
         if (renderer is not null) renderer.Material.Color = renderer.Material.Color.WithAlpha(Alpha);

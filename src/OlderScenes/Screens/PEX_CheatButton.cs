@@ -42,7 +42,7 @@ public sealed class PEX_CheatButton : ButtonWidget
         foreach (var box in pexilPar?.Transform.Children.ToArray() ?? [])
         {
             var count = 1;
-            while (box.FindChild($"Letter_Control_{count}") is not null) count++;
+            while (box.FindChild(RoundNames.Slot + count) is not null) count++;
             for (; count > 0; count--)
             {
                 Machines.Send(box, "Kaboom");

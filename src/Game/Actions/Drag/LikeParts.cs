@@ -85,7 +85,7 @@ public sealed class TakePartHome : GameAction
         var name = home.Name[..^RoundNames.Copy.Length];
         if (part.Name == name) return;
         // The other one waits beside the picture, or still in a box.
-        var others = part.Transform.Parent!.Children.Concat(character.Children[1].Walk());
+        var others = part.Transform.Parent!.Children.Concat(RoundNames.PartsOf(character).Walk());
         if (others.FirstOrDefault(o => o.Name == name) is { } other) other.Name = part.Name;
         part.Name = name;
     }

@@ -19,7 +19,7 @@ public sealed class StickingParams : GameAction
     }
 }
 
-/// <summary>Puts a letter in its shadow's place. The shadow's variable then holds the box.</summary>
+/// <summary>Puts a letter in its shadow's place. The shadow's variable then holds what counts the box's letters.</summary>
 public sealed class StickingAction : GameAction
 {
     public Out<SceneObject> ShadowObj = new();
@@ -36,7 +36,7 @@ public sealed class StickingAction : GameAction
         shadow.IsOn = false;
         shadow.Destroy();
         letter.Transform.SetParent(slot);
-        ShadowObj.Value = slot?.Parent?.Parent?.Parent?.Owner;
+        ShadowObj.Value = RoundNames.HolderOf(slot);
         parent.Destroy();
     }
 }

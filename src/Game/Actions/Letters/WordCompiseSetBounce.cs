@@ -16,7 +16,7 @@ public sealed class WordCompiseSetBounce : GameAction
         if (Object is not { } row) return;
         var containers = row.Transform.Children.ToArray();
         var byLetters = RoundNames.ByLetters;
-        var pieces = row.Walk().Where(o => o.Name is RoundNames.Dash or RoundNames.Apostrophe || o.Name.Contains(byLetters ? "Letter_Control" : RoundNames.Stamp)).ToList();
+        var pieces = row.Walk().Where(o => o.Name is RoundNames.Dash or RoundNames.Apostrophe || o.Name.Contains(byLetters ? RoundNames.Slot : RoundNames.Stamp)).ToList();
         foreach (var piece in pieces)
         {
             var isSign = piece.Name is RoundNames.Dash or RoundNames.Apostrophe;

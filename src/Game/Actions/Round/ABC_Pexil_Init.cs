@@ -63,12 +63,11 @@ public sealed class ABC_Pexil_Init : MachineAction
         var character = template.Copy();
         character.Name = template.Name;
         character.Transform.LocalPosition = new(0, 0, CharacterDepth);
-        var children = character.Transform.Children;
-        var body = children[0];
+        var body = RoundNames.PictureOf(character.Transform);
         if (Machines.On(body) is { } machine) machine.Graph = Assets.Find<MachineGraph>("PexilGame_SilhouetteBehavior");
         if (body.Get<BoxCollider>() is { } collider) collider.IsEnabled = false;
         DisableChildsByList.instance.DisableChilds(body);
-        (StorePers.Value, StoreParts.Value, StoreScenario.Value) = (body, children[1], children[2]);
+        (StorePers.Value, StoreParts.Value, StoreScenario.Value) = (body, RoundNames.PartsOf(character.Transform), RoundNames.ScenarioOf(character.Transform));
         character.IsOn = true;
         character.Transform.SetParent(MainObjPexil.Value?.Transform);
     }

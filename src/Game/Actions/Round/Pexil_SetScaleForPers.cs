@@ -3,7 +3,6 @@ namespace Pexil.Game;
 /// <summary>Fits the character into the picture above the boxes, and its loose parts alike.</summary>
 public sealed class Pexil_SetScaleForPers : MachineAction
 {
-    private const string PartsHolderName = "ParentForDetali";
     private const float SideRoom = 150;
 
     public In<SceneObject> Pers = new();
@@ -24,8 +23,8 @@ public sealed class Pexil_SetScaleForPers : MachineAction
     internal static void Scale(Transform character, float by)
     {
         character.LocalScale *= new Vector3(by, by, 1);
-        if (Search.Named(PartsHolderName) is { } holder) holder.Transform.LocalScale = character.LocalScale;
+        if (Search.Named(RoundNames.LooseParts) is { } holder) holder.Transform.LocalScale = character.LocalScale;
     }
 
-    internal static Bounds SizeOf(Transform character) => GetBoundsSize.Add(GetBoundsSize.GetBoundsAll(character.Children[0]), GetBoundsSize.GetBoundsAll(character.Children[1]));
+    internal static Bounds SizeOf(Transform character) => GetBoundsSize.Add(GetBoundsSize.GetBoundsAll(RoundNames.PictureOf(character)), GetBoundsSize.GetBoundsAll(RoundNames.PartsOf(character)));
 }

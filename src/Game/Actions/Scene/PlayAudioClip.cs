@@ -13,6 +13,7 @@ public sealed class PlayAudioClip : MachineAction
         elapsed = 0;
         if (Assets.Find<AudioClip>("Sounds/" + ClipName.Value) is not { } clip)
         {
+            Report.Warning("There is no sound '{0}'", ClipName.Value);
             Finish();
             return;
         }

@@ -5,7 +5,7 @@ namespace Pexil.Game;
 /// <summary>A full box speaks: its letters one after another, then the whole syllable; each is squeezed while it sounds.</summary>
 public sealed class Marka_Sounds : GameAction
 {
-    private const string BodyName = "BODY_CONTROL", Pulse = "PEX_SCALE", Gathered = "StampContainer";
+    private const string Pulse = "PEX_SCALE", Gathered = "StampContainer";
 
     private static readonly ILog Log = LogFactory.Create(typeof(Marka_Sounds));
 
@@ -92,9 +92,9 @@ public sealed class Marka_Sounds : GameAction
     private SceneObject? FindBody()
     {
         if (!speaker.IsLive()) return null;
-        if (oneCharMode) return speaker.FindChild(BodyName);
+        if (oneCharMode) return speaker.FindChild(RoundNames.Body);
         var count = speaker.Transform.ChildCount;
-        return counter == count || count == 1 || OnlySyl.Value ? speaker : speaker.Transform.Children.ElementAtOrDefault(counter)?.FindChild(BodyName);
+        return counter == count || count == 1 || OnlySyl.Value ? speaker : speaker.Transform.Children.ElementAtOrDefault(counter)?.FindChild(RoundNames.Body);
     }
 
     /// <summary>The letters move together from now on.</summary>

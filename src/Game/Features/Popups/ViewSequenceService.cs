@@ -33,9 +33,10 @@ public sealed class ViewsSequenceFactory(ViewsFlowMapData flowMap, Context conta
         {
             if (flowMap.Map!.Find(r => r.Placement == placement) is { } row) sequence = Create(row, actionAfterExecute);
         }
-        catch
+        catch (Exception e)
         {
             // No popup is worth a child's waiting: the game goes on as if there were none.
+            Report.Exception(e);
         }
 
         if (sequence is null) actionAfterExecute?.Invoke();

@@ -12,7 +12,7 @@ internal static class BoxTemplates
         var root = SceneObject.NewTemplate(name);
         new SceneObject("Picture", root.Transform).Add<PictureRenderer>().Picture = drawing;
 
-        var ground = new SceneObject("TEN_BOX", root.Transform) { IsOn = false };
+        var ground = new SceneObject(RoundNames.Ground, root.Transform) { IsOn = false };
         ground.Transform.LocalPosition = new(0, -drawing.Size.Y / 2 + 4, 5);
         var shade = ground.Add<PictureRenderer>();
         (shade.Picture, shade.Size) = (Assets.Need<Picture>("scenes/round/ten_box"), new(drawing.Size.X, 48));

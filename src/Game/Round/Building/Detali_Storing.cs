@@ -11,7 +11,7 @@ public sealed class Detali_Storing : Component
     /// <summary>The silhouettes' tint, the same for all characters.</summary>
     public Color color = Color.Parse("#8FA6CF");
 
-    private SceneObject Body => Transform.Parent!.Children[0];
+    private SceneObject Body => RoundNames.PictureOf(Transform.Parent!);
 
     public void Store(string[] names, Vector3[] places) => (_detaliNames, _detaliPos) = (names, places);
 

@@ -23,16 +23,16 @@ internal static class LetterTemplates
     private static readonly Vector2 Reach = new(-520, 580);
     private static readonly string[] Clips = ["Letter_In", "Letter_Right", "Letter_Left", "Letter_Idle", "Letter_Hop"];
 
-    /// <summary>Child 0 moves through the scene; its clips move only what lies below "BODY_CONTROL".</summary>
+    /// <summary>Child 0 moves through the scene; its clips move only what lies below <see cref="RoundNames.Body"/>.</summary>
     public static SceneObject? MakeLetter(string key)
     {
         if (WrittenAs(key) is not { } written) return null;
         var root = SceneObject.NewTemplate(key);
         var letter = new SceneObject(key, root.Transform);
-        var control = new SceneObject("BODY_CONTROL", letter.Transform);
-        var inner = new SceneObject("TELO_CONTROL", control.Transform);
+        var control = new SceneObject(RoundNames.Body, letter.Transform);
+        var inner = new SceneObject(RoundNames.InnerBody, control.Transform);
         var holder = new SceneObject("BODY", inner.Transform);
-        var glyph = new SceneObject("LETTER", holder.Transform).Add<GlyphRenderer>();
+        var glyph = new SceneObject(RoundNames.Glyph, holder.Transform).Add<GlyphRenderer>();
         (glyph.Letter, glyph.Height, glyph.Reach, glyph.Fill) = (written, Height, Reach, LetterPaints.Of(key));
         control.Add<ClipPlayer>();
         if (key == Apostrophe) return root;

@@ -39,10 +39,10 @@ internal sealed class RoundLetters(bool byLetters, SceneObject? extra)
         }
 
         var body = letter.Transform.Children[0];
-        body.Name = "LETTER_" + key;
+        body.Name = RoundNames.Runner + key;
         if (Machines.On(body) is { } machine)
         {
-            machine.Graph = Assets.Find<MachineGraph>("PexilGame_PlayableLetterBehavior");
+            machine.Graph = Assets.Need<MachineGraph>("PexilGame_PlayableLetterBehavior");
             machine.IsEnabled = true;
         }
 
@@ -102,7 +102,7 @@ internal sealed class RoundLetters(bool byLetters, SceneObject? extra)
         if (byLetters) return;
         var slots = stamp.Transform.Children;
         if (slots.Count >= 2) MoveTogether(stamp.Transform, slots);
-        var shadows = GetBoundsSize.GetBounds(stamp, "Shadow");
+        var shadows = GetBoundsSize.GetBounds(stamp, RoundNames.Shadow);
         if (stamp.Get<MeshFilter>() is { } filter) filter.Mesh = StampStrip.Make(shadows.Size.X / stamp.Transform.WorldScale.X);
         var middle = new Vector3(stamp.Transform.Position.X - shadows.Center.X, 0, 0);
         foreach (var slot in slots) slot.Transform.Position += middle;
@@ -113,7 +113,7 @@ internal sealed class RoundLetters(bool byLetters, SceneObject? extra)
     /// <summary>Closes the wide gaps; the last letter stays where it is.</summary>
     private static void MoveTogether(Transform stamp, IReadOnlyList<SceneObject> slots)
     {
-        var bounds = slots.Select(s => GetBoundsSize.GetBounds(s, "Shadow")).ToArray();
+        var bounds = slots.Select(s => GetBoundsSize.GetBounds(s, RoundNames.Shadow)).ToArray();
         var closest = Closest * stamp.WorldScale.X;
         for (var i = 0; i < slots.Count - 1; i++)
         {
@@ -127,7 +127,7 @@ internal sealed class RoundLetters(bool byLetters, SceneObject? extra)
     private static void SetJumps(SceneObject box, IReadOnlyList<SceneObject> slots)
     {
         var all = GetBoundsSize.GetBounds(box);
-        var widths = slots.Select(s => JumpRoom * GetBoundsSize.GetBounds(s, "LETTER").Size.X).ToArray();
+        var widths = slots.Select(s => JumpRoom * GetBoundsSize.GetBounds(s, RoundNames.Glyph).Size.X).ToArray();
         var gap = (all.Size.X - widths.Sum()) / (slots.Count - 1);
         var target = all.Min.X + widths[0] / 2;
         for (var i = 0; i < slots.Count; i++)

@@ -72,7 +72,7 @@ internal sealed class RoundRow(RoundLetters letters, SceneObject holderTemplate,
 
         lastColour = colour;
         var box = template.Copy();
-        box.Name = "BOX";
+        box.Name = RoundNames.Box;
         for (var i = 0; i < keys.Count; i++)
             if (box.FindChild(RoundNames.Slot + (i + 1)) is { } slot) letters.Add(keys[i], slot);
         return (syllable, width, box);
@@ -90,7 +90,7 @@ internal sealed class RoundRow(RoundLetters letters, SceneObject holderTemplate,
 
     private SceneObject Place(string text, SceneObject box, Vector3 place, float scale, Transform parent)
     {
-        var container = new SceneObject("Container_" + text);
+        var container = new SceneObject(RoundNames.Container + text);
         container.Transform.Position = place;
         container.Transform.LocalScale = new(scale, scale, 1);
         var holder = holderTemplate.Copy(container.Transform);
@@ -100,7 +100,7 @@ internal sealed class RoundRow(RoundLetters letters, SceneObject holderTemplate,
         box.Transform.LocalPosition = text switch { RoundNames.Dash => new(0, -50, 0), RoundNames.Apostrophe => new(0, 50, 0), _ => default };
         box.Transform.LocalScale = isSign ? new(SignScale) : Vector3.One;
         // A sign stands still: what the clips of the boxes move is empty there.
-        if (isSign) _ = new SceneObject("BOX", holder.Transform);
+        if (isSign) _ = new SceneObject(RoundNames.Box, holder.Transform);
         holder.Transform.LocalPosition = new(0, FallsFrom, 0);
         container.Add<EmptyObject_Destroyer>();
         container.Transform.SetParent(parent);
@@ -115,10 +115,11 @@ internal sealed class RoundRow(RoundLetters letters, SceneObject holderTemplate,
         machine.Set("AnimName", (isBig ? "BoxXX_In_" : "Box_In_") + moves.Fall);
         machine.Set("PrigName", (isBig ? "BoxXX_" : "Box_") + moves.Jump);
         if (box.Name is RoundNames.Dash or RoundNames.Apostrophe) return;
-        machine.Set("Ten_GO", box.FindChild("TEN_BOX"));
+        machine.Set("Ten_GO", box.FindChild(RoundNames.Ground));
         machine.Set("Box_Tex_GO", box.Transform.Children.FirstOrDefault());
-        // The holder and the stamp have one each; the others are the letters'.
-        machine.Set("countNeeded", holder.GetAllBelow<StateMachine>(inactive: false).Count(m => !m.Owner.Name.Contains(LetterTemplates.Apostrophe)) - 2);
+        // An apostrophe doesn't run, and need not come home.
+        var runners = box.GetAllBelow<StateMachine>(inactive: false).Select(m => m.Owner).Where(o => o.Name.StartsWith(RoundNames.Runner, StringComparison.Ordinal));
+        machine.Set("countNeeded", runners.Distinct().Count());
     }
 
     /// <summary>How the boxes of this round fall and jump.</summary>

@@ -1,4 +1,4 @@
-namespace Pexil.Core;
+namespace Pexil.OlderScenes;
 
 // The binders of the services that stand alone, in the same manner as those in Binders.cs.
 

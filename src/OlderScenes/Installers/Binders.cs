@@ -1,4 +1,4 @@
-namespace Pexil.Core;
+namespace Pexil.OlderScenes;
 
 // Each family of services has a binder, whose calls chain: bind.DiHelpHand().BindHelpHandFactory().BindHelpHandService().
 
@@ -50,9 +50,9 @@ public static class AnalyticsInjectExtensions
 
 public sealed class AnalyticsBinder(Bindings container)
 {
-    public AnalyticsBinder BindAnalytics<T>() where T : class, IAnalyticsService
+    public AnalyticsBinder BindAnalytics<T>() where T : class, Core.IAnalyticsService
     {
-        container.Single<T>().As<IAnalyticsService>();
+        container.Single<T>().As<Core.IAnalyticsService>();
         return this;
     }
 }

@@ -1,6 +1,9 @@
-namespace Pexil.Ads;
+namespace Pexil.OlderScenes;
 
-/// <summary>All of the framework's services, for a game that has no installer of its own. Stands with the ads, the highest layer that it binds.</summary>
+/// <summary>
+/// All of the framework's services, for a game that has no installer of its own. This one has <see cref="NarvoCoreInstaller"/>:
+/// nothing here reaches it.
+/// </summary>
 public sealed class CoreInstaller : NarvoSceneComponent, IInstaller
 {
     public AudioServiceData AudioServiceData = null!;

@@ -1,14 +1,16 @@
+using Pexil.Ads;
 using Pexil.Core;
 
-namespace Pexil.Ads.Tests;
+namespace Pexil.OlderScenes.Tests;
 
 /// <summary>The framework's services for a game that brings only its settings for ads.</summary>
 public class CoreInstallerTests : GameTest
 {
+    public CoreInstallerTests() => TypeTable.Register(typeof(HelpHandFactory).Assembly);
+
     [Fact]
     public void All_services_answer_and_each_consumer_has_a_timer_of_its_own()
     {
-        TypeTable.Register(typeof(HelpHandFactory).Assembly);
         var context = Context.StartProject(new CoreInstaller { AudioServiceData = new() }, new Rest());
         Assert.NotSame(context.Get<ITimerService>(), context.Get<ITimerService>());
         Assert.Same(context.Get<IAssetProvider>(), context.Get<IAssetProvider>());
@@ -29,7 +31,6 @@ public class CoreInstallerTests : GameTest
     [Fact]
     public void A_game_without_ads_puts_the_silent_service_in_the_place_of_the_real_one()
     {
-        TypeTable.Register(typeof(HelpHandFactory).Assembly);
         var context = Context.StartProject(new CoreInstaller { AudioServiceData = new() }, new Rest(), new NoAds());
         var ads = context.Get<AdvertisementService>();
         ads.ShowInterstitial(default);
@@ -38,6 +39,26 @@ public class CoreInstallerTests : GameTest
         Frames(2);
         Assert.IsType<FakeAdService>(context.Get<IAdService>());
         Assert.Empty(Search.All<SimulatedAdView>());
+    }
+
+    [Fact]
+    public void The_internet_service_needs_nothing_but_its_binder()
+    {
+        using var server = new LoopbackServer();
+        server.Files["/probe"] = [new(200, "a script")];
+        Asset("settings/ProbeFile.json", $$"""{ "ProbeFileUri": "{{server.Address}}probe" }""");
+        Device.IsOnline = true;
+        var context = Context.StartProject(new OnlyInternet());
+        WaitFor(() => server.Requests.Count == 5, "the measurement at the start");
+        var own = context.Get<InternetConnectionService>();
+        own.UpdateState().Forget();
+        Assert.Equal(ConnectionState.Enabled, own.State);
+        WaitFor(() => own.SpeedMbs > 0, "a measurement of one's own");
+    }
+
+    private sealed class OnlyInternet : IInstaller
+    {
+        public void Install(Bindings bind) => bind.DiInternetConnection().BindInternetConnectionService();
     }
 
     private sealed class NoAds : IInstaller
