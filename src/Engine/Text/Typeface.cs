@@ -20,6 +20,11 @@ public static class Typeface
 
     private const string File = "pexil";
 
+    // From here on, Chinese and Japanese share characters that each draws in its own way. Unless told, the system takes what its owner
+    // reads. Linux doesn't know Chinese as "zh-Hans".
+    private const int FirstOfEastAsia = 0x2E80;
+    private static readonly string[] Chinese = ["zh-CN"];
+
     private static readonly Dictionary<int, Glyph> Glyphs = [];
     private static Dictionary<string, (float Advance, string Strokes)>? letters;
 
@@ -65,7 +70,8 @@ public static class Typeface
         }
 
         if (Rune.IsWhiteSpace(character)) return new(character.Value == 0x3000 ? Grid : 340, new(), IsStroke: true);
-        var face = SKFontManager.Default.MatchCharacter(character.Value) ?? SKTypeface.Default;
+        var languages = character.Value >= FirstOfEastAsia ? Chinese : null;
+        var face = SKFontManager.Default.MatchCharacter(null, SKFontStyle.Normal, languages, character.Value) ?? SKTypeface.Default;
         using var font = new SKFont(face, Grid * 0.95f);
         var number = font.GetGlyph(character.Value);
         var path = font.GetGlyphPath(number) ?? new SKPath();
