@@ -11,9 +11,9 @@ var (system, notes, folder) = (args[0], args[1], args[2]);
 
 var (kind, keys, data) = system.Split('-')[0] switch
 {
-    "win" => ("win", "Windows+R", @"%LOCALAPPDATA%\Pexil"),
-    "osx" => ("osx", "⇧⌘G (Finder)", "~/Library/Application Support/Pexil"),
-    _ => ("linux", "Ctrl+L (Files)", "~/.local/share/Pexil"),
+    "win" => ("win", "Windows+R", "%LOCALAPPDATA%"),
+    "osx" => ("osx", "⇧⌘G (Finder)", "~/Library/Application Support"),
+    _ => ("linux", "Ctrl+L (Files)", "~/.local/share"),
 };
 // A line that begins with a system's name is for that one.
 var words = File.ReadLines("tools/read-me-first.txt")
