@@ -23,7 +23,7 @@ public class ApprovedPictureTests : GamePlay
     public void Scenes_look_as_approved(string name, string scene, double seconds)
     {
         Launcher.Start(scene);
-        Seconds(seconds);
+        Play(seconds);
         Compare(name);
     }
 
@@ -31,17 +31,21 @@ public class ApprovedPictureTests : GamePlay
     public void The_round_and_the_gate_look_as_approved()
     {
         Launcher.Start(nameof(PexilSceneName.PexilMiniGame));
-        for (var i = 0; i < 90; i++)
-        {
-            // What is loaded beside comes now sooner, now later: whoever draws lots in a frame gets the same ones.
-            Chance.Seed(i);
-            Frames();
-        }
-
+        Play(1.5);
         Compare("round");
         ParentalGate.GateService.CreateUIView(_ => { });
         Seconds(1);
         Compare("gate");
+    }
+
+    // What is loaded beside comes now sooner, now later: whoever draws lots in a frame gets the same ones.
+    private static void Play(double seconds)
+    {
+        for (var i = 0; i < seconds * 60; i++)
+        {
+            Chance.Seed(i);
+            Frames();
+        }
     }
 
     private static void Compare(string name, [CallerFilePath] string source = "")
