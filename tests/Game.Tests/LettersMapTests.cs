@@ -41,7 +41,9 @@ public class LettersMapTests : GamePlay
     // Who is gone before the first word hears the last praise once there is time, and no number that is not true any more.
     [InlineData(0.5, 0.5, "20 MetaTaskAll")]
     [InlineData(0.5, 5, "10 MetaTask10, 20 MetaTaskAll")]
-    public void Who_hears_no_line_to_its_end_is_praised_for_the_right_number(double afterOdd, double afterEven, string praise)
+    // Who plays the first letter twenty times has finished one.
+    [InlineData(5, 5, "1 MetaTask1, 22 MetaTask3, 24 MetaTask5, 29 MetaTask10, 34 MetaTask15, 39 MetaTaskAll", 19)]
+    public void Who_hears_no_line_to_its_end_is_praised_for_the_right_number(double afterOdd, double afterEven, string praise, int repeats = 0)
     {
         Launcher.Start("MetaLobby");
         var (letters, heard) = (Get<MetaLettersService>(), new List<string>());
@@ -49,7 +51,7 @@ public class LettersMapTests : GamePlay
         {
             if (sound.Clip.Name.StartsWith("MetaTask", StringComparison.Ordinal)) heard.Add($"{letters.CompletedLetters.Count} {sound.Clip.Name}");
         };
-        foreach (var letter in letters.Characters)
+        foreach (var letter in Enumerable.Repeat(letters.Characters[0], repeats).Concat(letters.Characters))
         {
             Play(letter);
             Seconds(letters.CompletedLetters.Count % 2 == 1 ? afterOdd : afterEven);

@@ -75,7 +75,7 @@ public class MainCharacterTests : GameTest
     }
 
     [Fact]
-    public void A_line_that_is_loaded_while_a_view_opens_waits_until_it_has_closed()
+    public void A_line_that_is_loaded_while_a_view_opens_waits_and_speaks_the_language_chosen_there()
     {
         Come();
         service.StartFlow(character, [Speech()]).Forget();
@@ -83,9 +83,10 @@ public class MainCharacterTests : GameTest
         service.PauseFlow(character);
         Seconds(1);
         Assert.Null(character.Voice);
+        Context.Project!.Get<Config.AppState>().CurrentLang = OrunAppUILang.de;
         service.ResumeFlow(character);
-        Frames(2);
-        Assert.True(IsSaying("LobbyChooseBox1"));
+        StepUntil(() => IsSaying("LobbyChooseBox1"), 1);
+        Assert.StartsWith("de/", character.Voice!.Clip!.Address);
     }
 
     [Fact]
@@ -163,9 +164,9 @@ public class MainCharacterTests : GameTest
         Come();
         var player = Context.Project!.Get<MainCharacterTalkAnimationsPlayer>();
         var line = Assets.Need<AudioClip>("en/LobbyChooseBox1");
-        var first = player.Speak(character, Assets.Need<AudioClip>("en/MetaLobbyBack3"), [LookMeows], [LongSpeak, ShortSpeak]);
+        var first = player.Speak(character, () => Task.FromResult(Assets.Need<AudioClip>("en/MetaLobbyBack3")), [LookMeows], [LongSpeak, ShortSpeak]);
         StepUntil(() => first.IsCompleted);
-        player.Speak(character, line, [ThinkingLeft], [LongSpeak, ShortSpeak]).Forget();
+        player.Speak(character, () => Task.FromResult(line), [ThinkingLeft], [LongSpeak, ShortSpeak]).Forget();
         Seconds(0.2);
         for (var left = Math.Min(line.Length, 2) - 0.3; left > 0; left -= 1 / 60f)
         {

@@ -96,12 +96,36 @@ public class ServiceTests : GamePlay
         // Who goes there without hearing the offer to its end does not need it.
         Get<AppStateMachine>().ChangeState(AppState.Lobby);
         Assert.Equal(MetaStatus.BackToLobby, status.CurrenStatus);
-        while (letters.CompletedLetters.Count < 20) letters.MarkLetterAsComplete();
+        foreach (var letter in letters.Characters.Except([LetterCharacter.Tiger, LetterCharacter.Alligator])) Complete(letter);
         Assert.Equal("MetaTaskAll", tasks.CompletedButNotPhrasePlayedTasks[^1].Phrase);
         Assert.Equal(MetaStatus.BackToLobbyAfterCompleteTask, status.CurrenStatus);
         tasks.MarkPhrasesPlayed();
         Assert.Equal(MetaStatus.FinishAllLetters, status.CurrenStatus);
         Assert.True(tasks.Tasks.TrueForAll(t => t.IsCompleted));
+    }
+
+    /// <summary>Earlier versions counted twenty games with the tiger as all letters.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Praise_that_came_too_early_comes_again_when_it_is_true(bool wasSaid)
+    {
+        var tasks = Get<MetaTaskService>();
+        for (var i = 0; i < 20; i++) Complete(LetterCharacter.Tiger);
+        foreach (var task in tasks.Tasks) (task.IsCompleted, task.IsPhasePlayed) = (true, wasSaid);
+        Assert.Equal(wasSaid ? null : "MetaTask1", tasks.Praise?.Phrase);
+        Complete(LetterCharacter.Bear);
+        Assert.Null(tasks.Praise);
+        Complete(LetterCharacter.Wolf);
+        Assert.Equal("MetaTask3", tasks.Praise?.Phrase);
+        tasks.MarkPhrasesPlayed();
+
+        // The wolf is no longer on the map.
+        Get<MetaLettersServiceData>().Config = MetaLettersServiceData.Parse("""{ "OrderAvailablePresents": { "Tiger": 1, "Bear": 1, "Zebra": 1 } }""");
+        Complete(LetterCharacter.Tiger);
+        Assert.Null(tasks.Praise);
+        Complete(LetterCharacter.Zebra);
+        Assert.Equal("MetaTaskAll", tasks.Praise?.Phrase);
     }
 
     [Fact]
@@ -241,13 +265,14 @@ public class ServiceTests : GamePlay
 
     private static void PlayLetters(int[] letters)
     {
-        foreach (var letter in letters)
-        {
-            Get<MetaLettersService>().SetPlayedLetter((LetterCharacter)letter);
-            Get<MetaLettersService>().MarkLetterAsComplete();
-        }
-
+        foreach (var letter in letters) Complete((LetterCharacter)letter);
         End();
+    }
+
+    private static void Complete(LetterCharacter letter)
+    {
+        Get<MetaLettersService>().SetPlayedLetter(letter);
+        Get<MetaLettersService>().MarkLetterAsComplete();
     }
 
     private static int CountLetters() => new MetaLettersServiceStoredData(new()).CompletedLetters.Select(l => l.Character).Distinct().Count();

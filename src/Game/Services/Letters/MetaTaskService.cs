@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>A milestone: so many letters completed, and what the main character says then.</summary>
+/// <summary>A milestone: so many different letters completed, and what the main character says then.</summary>
 public sealed class MetaTask
 {
     /// <summary>−1 for all letters.</summary>
@@ -29,7 +29,11 @@ public sealed class MetaTaskService(MetaTasksData tasksData, MetaLettersService 
     public List<MetaTask> CompletedButNotPhrasePlayedTasks => Tasks.FindAll(t => t is { IsCompleted: true, IsPhasePlayed: false });
 
     /// <summary>What the child is to be praised for now. A number that another letter has overtaken is not true any more.</summary>
-    public MetaTask? Praise => CompletedButNotPhrasePlayedTasks.FindLast(t => t.CountCompletedLetters == -1 || t.CountCompletedLetters == metaLettersService.CompletedLetters.Count);
+    public MetaTask? Praise => CompletedButNotPhrasePlayedTasks.FindLast(IsTrue);
+
+    private List<LetterCharacter> Completed => metaLettersService.CompletedLetters.ConvertAll(l => l.Character);
+
+    private bool HasAllLetters => !metaLettersService.Characters.Except(Completed).Any();
 
     public void Initialize()
     {
@@ -52,9 +56,12 @@ public sealed class MetaTaskService(MetaTasksData tasksData, MetaLettersService 
 
     public void CheckCompletedTask(object? sender, MetaLetter letter)
     {
-        var (completed, all) = (metaLettersService.CompletedLetters.Count, metaLettersService.Letters.Count);
-        var reached = completed != all ? NotCompletedTasks.FindAll(t => t.CountCompletedLetters == completed) : [.. NotCompletedTasks.Where(t => t.CountCompletedLetters == -1).Take(1)];
-        foreach (var task in reached) task.IsCompleted = true;
+        // A milestone that a new letter reaches is reached only now, even if an earlier version has praised many games with one letter.
+        var tasks = Completed.Count(l => l == letter.Character) == 1 ? Tasks : NotCompletedTasks;
+        var reached = HasAllLetters ? [.. tasks.Where(t => t.CountCompletedLetters == -1).Take(1)] : tasks.FindAll(IsTrue);
+        foreach (var task in reached) (task.IsCompleted, task.IsPhasePlayed) = (true, false);
         if (reached.Count > 0) Save();
     }
+
+    private bool IsTrue(MetaTask task) => task.CountCompletedLetters == -1 ? HasAllLetters : task.CountCompletedLetters == Completed.Distinct().Count();
 }

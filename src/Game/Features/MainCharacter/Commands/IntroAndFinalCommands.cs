@@ -11,7 +11,7 @@ public sealed class PlayIntroCommand(MainCharacterAudioProvider audioProvider, M
         var line = audioProvider.LoadClip(MainCharacterAudioClip.MetaIntro);
         await character.PlayAnimation(Appear, withLypSync: false);
         await character.PlayAnimation(Wave, withLypSync: false);
-        await talkAnimationsPlayer.Speak(character, await line, [SurpriseSpeak], [MiddleSpeak, ShortSpeak, LongSpeak]);
+        await talkAnimationsPlayer.Speak(character, () => line, [SurpriseSpeak], [MiddleSpeak, ShortSpeak, LongSpeak]);
         await character.PlayAnimation(JumpHappy, withLypSync: false);
         character.ResetAnimator();
     }
@@ -26,10 +26,10 @@ public sealed class FinishMiniGameSpeak(
 
     public async Task Execute(MainCharacter character)
     {
-        var line = await audioProvider.LoadClip($"{metaLettersService.CurrentLetter.Character}{(int)StoryPhrase.Final}");
+        var line = audioProvider.LoadClip($"{metaLettersService.CurrentLetter.Character}{(int)StoryPhrase.Final}");
         await Wait.Seconds(DelayBeforeAppear, character.CancellationToken);
         await character.PlayAnimation(Appear, withLypSync: false);
-        await talkAnimationsPlayer.Speak(character, line, [LookLeft, PointLeftLong, LookMeows], talkingAnimationsData.TalkingAnimations, muteOther: false);
+        await talkAnimationsPlayer.Speak(character, () => line, [LookLeft, PointLeftLong, LookMeows], talkingAnimationsData.TalkingAnimations, muteOther: false);
         character.PlayAnimation(Idle, withLypSync: false).Forget();
     }
 }

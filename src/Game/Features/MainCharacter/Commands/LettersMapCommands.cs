@@ -8,7 +8,7 @@ public sealed class BackToLobbyFlowCommand(
     MainCharacterAudioProvider audioProvider, LobbyPhrasesData lobbyPhrasesData, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer) : IMainCharacterCommand
 {
     public async Task Execute(MainCharacter character) =>
-        await talkAnimationsPlayer.Speak(character, await audioProvider.LoadClip(lobbyPhrasesData.RandomBackToLobbyPhrase), startAnimations, talkAnimations);
+        await talkAnimationsPlayer.Speak(character, () => audioProvider.LoadClip(lobbyPhrasesData.RandomBackToLobbyPhrase), startAnimations, talkAnimations);
 }
 
 /// <summary>The game has been started again.</summary>
@@ -17,7 +17,7 @@ public sealed class WelcomeFlowCommand(
     MainCharacterAudioProvider audioProvider, LobbyPhrasesData lobbyPhrasesData, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer) : IMainCharacterCommand
 {
     public async Task Execute(MainCharacter character) =>
-        await talkAnimationsPlayer.Speak(character, await audioProvider.LoadClip(lobbyPhrasesData.RandomWelcomePhrase), startAnimations, talkAnimations);
+        await talkAnimationsPlayer.Speak(character, () => audioProvider.LoadClip(lobbyPhrasesData.RandomWelcomePhrase), startAnimations, talkAnimations);
 }
 
 /// <summary>The milestone that has just been reached is praised.</summary>
@@ -27,10 +27,10 @@ public sealed class CompleteMetaTaskCommand(
 {
     public async Task Execute(MainCharacter character)
     {
-        var line = await audioProvider.LoadClip(metaTaskService.Praise!.Phrase);
+        var phrase = metaTaskService.Praise!.Phrase;
         // Praise that is cut off has been given too.
         metaTaskService.MarkPhrasesPlayed();
-        await talkAnimationsPlayer.Speak(character, line, startAnimations, talkAnimations);
+        await talkAnimationsPlayer.Speak(character, () => audioProvider.LoadClip(phrase), startAnimations, talkAnimations);
     }
 }
 
@@ -42,7 +42,7 @@ public sealed class IntroFlowCommand(
     public async Task Execute(MainCharacter character)
     {
         await Wait.Until(() => letterCardsAdder.LettersIsAdded, character.WhileAlive);
-        await talkAnimationsPlayer.Speak(character, await audioProvider.LoadClip(audioClip), startAnimations, talkAnimations);
+        await talkAnimationsPlayer.Speak(character, () => audioProvider.LoadClip(audioClip), startAnimations, talkAnimations);
     }
 }
 
@@ -54,9 +54,9 @@ public sealed class PresentTransferFromMetaButtonCommand(
 {
     public async Task Execute(MainCharacter character)
     {
-        var line = await audioProvider.LoadClip(MainCharacterAudioClip.MetaLobbyPresentTransferFromMeta);
         transferFromMetaHelpHand.ClickOnTransferButton().Forget();
-        await talkAnimationsPlayer.Speak(character, line, startAnimations, talkAnimations);
+        await talkAnimationsPlayer.Speak(
+            character, () => audioProvider.LoadClip(MainCharacterAudioClip.MetaLobbyPresentTransferFromMeta), startAnimations, talkAnimations);
         metaStatusInfoService.TransferFromMetaPresented = true;
     }
 }
@@ -80,5 +80,5 @@ public sealed class TeachClickOnLetterCardCommand(
     }
 
     private async Task PlaySpekWithAnimations(MainCharacter character) =>
-        await talkAnimationsPlayer.Speak(character, await audioProvider.LoadClip(lobbyPhrasesData.RandomBackToLobbyPhrase), startAnimations, talkAnimations);
+        await talkAnimationsPlayer.Speak(character, () => audioProvider.LoadClip(lobbyPhrasesData.RandomBackToLobbyPhrase), startAnimations, talkAnimations);
 }

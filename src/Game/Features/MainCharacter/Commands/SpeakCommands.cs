@@ -6,5 +6,5 @@ public sealed class SpeakWithAnimationsCommand(
     MainCharacterAudioProvider audioProvider, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer) : IMainCharacterCommand
 {
     public async Task Execute(MainCharacter character) =>
-        await talkAnimationsPlayer.Speak(character, await audioProvider.LoadClip(audioClip), startAnimations, talkingAnimations);
+        await talkAnimationsPlayer.Speak(character, () => audioProvider.LoadClip(audioClip), startAnimations, talkingAnimations);
 }

@@ -11,7 +11,7 @@ public sealed class SayStoryPhrase(
     MetaLettersService metaLettersService, MainCharacterAudioProvider audioProvider, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer) : IMainCharacterCommand
 {
     public async Task Execute(MainCharacter character) =>
-        await talkAnimationsPlayer.Speak(character, await audioProvider.LoadClip(GetClipName()), startAnimations, talkAnimations);
+        await talkAnimationsPlayer.Speak(character, () => audioProvider.LoadClip(GetClipName()), startAnimations, talkAnimations);
 
     private string GetClipName() => $"{metaLettersService.CurrentLetter.Character}{(int)storyPhrase}";
 }
@@ -45,7 +45,7 @@ public sealed class TeachClickOnBoxCommand(
         {
             ResetTimer();
             await character.WaitForChild(Wait.Until(() => userInAFK && !character.IsPaused, character.WhileAlive));
-            var line = talkAnimationsPlayer.Speak(character, await audioProvider.LoadClip(audioClips.RandomItem()), startAnimations, talkAnimations);
+            var line = talkAnimationsPlayer.Speak(character, () => audioProvider.LoadClip(audioClips.RandomItem()), startAnimations, talkAnimations);
             await Wait.Seconds(DelayBeforeHand, character.CancellationToken);
             helpHandService.ExecuteCommands(null, new ClickCommand(presentBoxFitter.PresentBoxContainer.Position, HandLifeTime)).Forget();
             await line;

@@ -10,11 +10,18 @@ public sealed class MainCharacterTalkAnimationsPlayer
 
     /// <summary>The character says a line, while all else is silent unless told otherwise. Gestures go with it and end with it.</summary>
     public async Task Speak(
-        MainCharacter character, AudioClip line, List<MainCharacterAnimationName> startAnimations, List<MainCharacterAnimationName> talkAnimations,
+        MainCharacter character, Func<Task<AudioClip>> loadLine, List<MainCharacterAnimationName> startAnimations, List<MainCharacterAnimationName> talkAnimations,
         bool muteOther = true)
     {
-        // A view may have opened while the line was loaded.
-        await Wait.Until(() => !character.IsPaused, character.CancellationToken);
+        var line = await loadLine();
+        // A view may have opened meanwhile, and another language may be chosen there.
+        while (character.IsPaused)
+        {
+            await Wait.Until(() => !character.IsPaused, character.CancellationToken);
+            line = await loadLine();
+        }
+
+        character.CancellationToken.ThrowIfCancellationRequested();
         Play(character, startAnimations, talkAnimations).Forget();
         await character.PlayAudio(line, muteOther);
         await Stop(character);
