@@ -212,6 +212,66 @@ public class TelevisionTests : GamePlay
         Assert.StartsWith("Octopus", RemoteControl.Selected?.Path);
     }
 
+    [Theory]
+    [InlineData(OrunAppUILang.de)]
+    [InlineData(OrunAppUILang.ru)]
+    [InlineData(OrunAppUILang.zh)]
+    public void From_each_letter_of_the_box_map_up_leads_to_its_box_and_down_back(OrunAppUILang language)
+    {
+        Launcher.Prepare();
+        Get<Config.AppState>().CurrentLang = language;
+        Load("PexilLobby");
+        StepUntil(() => RemoteControl.Selected?.Get<Box>() is not null, 5, "a box");
+        var (belt, letters) = (Search.First<ConveyorScrollerModules>()!, Search.All<LetterButton>().OrderBy(b => b.Position.X).ToArray());
+        RemotePlayer.Choose(letters[0].Owner);
+        Seconds(1);
+        foreach (var letter in letters)
+        {
+            Assert.Same(letter.Owner, RemoteControl.Selected);
+            if (Search.All<Box>().Any(b => b.Letter == letter.Letter))
+            {
+                // A child who knows the way does not wait for the belt.
+                RemotePlayer.Press(RemoteKey.Submit);
+                Seconds(0.25);
+                RemotePlayer.Press(RemoteKey.Up);
+                StepUntil(() => RemoteControl.Selected?.Get<Box>() is not null, 5, $"a box of {letter.Letter}");
+                Assert.Equal((letter.Letter, belt.ContentContainer.ClosestToAnchorItem), (RemoteControl.Selected!.Get<Box>()!.Letter, RemoteControl.Selected.Transform));
+                RemotePlayer.Press(RemoteKey.Down);
+                Assert.Same(letter.Owner, RemoteControl.Selected);
+            }
+
+            RemotePlayer.Press(RemoteKey.Right);
+        }
+
+        RemotePlayer.Press(RemoteKey.Up);
+        RemotePlayer.Press(RemoteKey.Submit);
+        StepUntil(() => Search.All<Box>().Any(b => b.IsOpened), 2, "an open box");
+        Assert.Equal(letters[^1].Letter, Search.All<Box>().Single(b => b.IsOpened).Letter);
+    }
+
+    [Fact]
+    public void On_the_letters_map_up_leads_to_the_card_in_the_middle_if_that_can_be_reached()
+    {
+        Launcher.Start("MetaLobby");
+        Seconds(8);
+        var middle = Search.First<LetterCardContainer>()!.LetterCards[0].Owner;
+        Assert.Equal(middle, UpFrom(Search.Named("Octopus/Arms/Right")!));
+        Assert.Equal(middle, UpFrom(Search.First<MainCharacter>()!.Owner));
+
+        middle.Need<Collider>().IsEnabled = false;
+        Seconds(0.5);
+        Assert.Equal(Search.First<LetterCardContainer>()!.LetterCards[1].Owner, UpFrom(Search.Named("Octopus/Arms/Right")!));
+
+        static SceneObject? UpFrom(SceneObject start)
+        {
+            RemotePlayer.Remote.Menu.Selected = start;
+            Seconds(0.5);
+            Assert.Same(start, RemoteControl.Selected);
+            RemotePlayer.Press(RemoteKey.Up);
+            return RemoteControl.Selected;
+        }
+    }
+
     [Fact]
     public void Other_devices_have_none_of_it()
     {

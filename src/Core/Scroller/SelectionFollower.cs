@@ -1,21 +1,57 @@
 namespace Pexil.Core;
 
-/// <summary>On a television: when the remote control has come to the last item in sight, that item is brought to the anchor, and more come into sight.</summary>
+/// <summary>
+/// On a television: who comes into the row from above or below comes to the item in front, once the row stands. When the remote control
+/// has come to the last item in sight, that item is brought to the anchor, and more come into sight.
+/// </summary>
 public sealed class SelectionFollower : ScrollerModule
 {
-    private SceneObject? followed;
+    private SceneObject? selected, followed;
+
+    // Whence the arrow led into the row. The selection waits there until the item in front can be reached.
+    private SceneObject? entrance;
 
     [NotStored] public ItemMover Mover = null!;
 
     private List<Transform> Items => Mover.Content.Settings.Items;
 
+    private string AxisAcross => Mover.Axis == 0 ? MenuNavigator.VerticalAxisName : MenuNavigator.HorizontalAxisName;
+
     public override void Execute()
     {
-        var selected = RemoteControl.Selected;
-        if (selected == followed || Mover.IsScrolling) return;
+        if (HasEntered())
+        {
+            entrance = selected;
+            RemoteControl.GoTo(entrance!);
+        }
+
+        selected = RemoteControl.Selected;
+        if (Mover.IsScrolling) return;
+        if (entrance != selected) entrance = null;
+        else if (entrance is not null && Front() is { } front)
+        {
+            entrance = null;
+            RemoteControl.GoTo(selected = front);
+        }
+
+        if (selected == followed) return;
         followed = selected;
-        for (var part = selected?.Transform; part is not null; part = part.Parent)
-            if (Items.IndexOf(part) is >= 0 and var item && IsLastInSight(part)) Mover.BringToAnchor(item);
+        if (ItemOf(selected) is { } item && IsLastInSight(item)) Mover.BringToAnchor(Items.IndexOf(item));
+    }
+
+    private bool HasEntered() =>
+        RemoteControl.Selected is { } now && now != selected && selected.IsLive() && Keys.Axis(AxisAcross) != 0
+        && ItemOf(now) is not null && ItemOf(selected) is null && (Mover.IsScrolling || Front() is not null);
+
+    /// <summary>None while it cannot be reached.</summary>
+    private SceneObject? Front() =>
+        Mover.Content.ClosestToAnchorItem is { } item ? RemoteControl.Reachable.FirstOrDefault(o => ItemOf(o) == item) : null;
+
+    private Transform? ItemOf(SceneObject? o)
+    {
+        var part = o?.Transform;
+        while (part is not null && !Items.Contains(part)) part = part.Parent;
+        return part;
     }
 
     private bool IsLastInSight(Transform item)

@@ -51,6 +51,12 @@ public sealed class RemoteControl : Component
         if (current.IsLive()) current.suggestion = o;
     }
 
+    /// <summary>An arrow has led somewhere, and this is a better place.</summary>
+    public static void GoTo(SceneObject o)
+    {
+        if (current.IsLive()) current.Menu.Selected = o;
+    }
+
     protected override void Wake() => current = this;
 
     // All that moves has moved; the next frame's keys meet what is seen now.

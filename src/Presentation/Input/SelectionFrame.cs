@@ -18,6 +18,9 @@ public sealed class SelectionFrame : Component
     /// <summary>How far the line breathes, and how long a breath takes.</summary>
     public float Breath = 8, BreathSeconds = 1.2f;
 
+    /// <summary>Of all these, for a button with bounds of its own: others stand close by, and the line lies on its edge.</summary>
+    public float Thin = 0.4f;
+
     /// <summary>Seconds from one thing to the next.</summary>
     public float GlideSeconds = 0.15f;
 
@@ -62,16 +65,18 @@ public sealed class SelectionFrame : Component
         }
 
         way = Math.Min(way + Clock.RealDelta / GlideSeconds, 1);
-        var area = AreaIn(camera, collider);
+        var seen = o.Get<InputMTButton>() is { } button && button.BoundsObject.IsLive() && button.CalcBounds() ? button : null;
+        var area = seen is null ? AreaIn(camera, collider) : new(seen.bounds.Min.X, seen.bounds.Min.Y, seen.bounds.Size.X, seen.bounds.Size.Y);
         var part = Ease.OutQuad.At(way);
         shown = Rect.Around(Vector2.Lerp(from.Center, area.Center, part), Vector2.Lerp(from.Size, area.Size, part));
-        Draw(camera, shown);
+        Draw(camera, shown, isThin: seen is not null);
     }
 
-    private void Draw(Camera camera, Rect area)
+    private void Draw(Camera camera, Rect area, bool isThin)
     {
         // The line is as thick in every scene.
-        var unit = camera.HalfHeight / 768;
+        var unit = (isThin ? Thin : 1) * camera.HalfHeight / 768;
+        var margin = isThin ? 0 : Margin;
         var scale = unit * camera.PixelsPerUnit;
         var drawn = area.Size / scale + 2 * new Vector2(MarginFor(area.XMin, Screen.Width - area.XMax), MarginFor(area.YMin, Screen.Height - area.YMax));
         if (Vector2.Distance(drawn, drawnSize) > 0.5f)
@@ -89,7 +94,7 @@ public sealed class SelectionFrame : Component
         float MarginFor(float before, float behind)
         {
             var room = Math.Min(before, behind) / scale;
-            return room < 0 ? Margin : Math.Min(Margin, room - Lines[0].Width / 2);
+            return room < 0 ? margin : Math.Min(margin, room - Lines[0].Width / 2);
         }
     }
 

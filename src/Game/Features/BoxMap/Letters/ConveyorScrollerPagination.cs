@@ -47,6 +47,7 @@ public sealed class ConveyorScrollerPagination : IDisposable
         scrollerModules.Tweaker.Lock();
         scrollerModules.TouchInput.Lock();
         scrollTargetItem = box.Transform;
+        LeadArrowsTo(box);
         conveyorScroller.ScrollTo(box);
     }
 
@@ -68,9 +69,26 @@ public sealed class ConveyorScrollerPagination : IDisposable
     private void HandleChangeFirstBox(object? sender, Transform item)
     {
         if (item == scrollTargetItem) EndJump();
-        if (item.Owner.Get<Box>() is { } box) HighlightLetter(box.Letter);
+        if (item.Owner.Get<Box>() is { } box)
+        {
+            HighlightLetter(box.Letter);
+            if (scrollTargetItem is null) LeadArrowsTo(box);
+        }
+
         if (ScrollingComplete) Unlock();
         if (scrollTargetItem is not null) ScaleScrollingSpeed();
+    }
+
+    /// <summary>On a television the arrows lead from a box's letter up to the box, whatever lies nearer, and back.</summary>
+    private void LeadArrowsTo(Box box)
+    {
+        if (!SystemUtilitiesProxy.IsTV) return;
+        foreach (var button in letterButtons)
+        {
+            var isOfBox = button.Letter == box.Letter;
+            button.Owner.Need<InputMTButton>().TransitionUp = isOfBox ? box.Owner : null;
+            if (isOfBox) box.Owner.GetOrAdd<InputMTButton>().TransitionDown = button.Owner;
+        }
     }
 
     private void ScaleScrollingSpeed()

@@ -75,7 +75,12 @@ public sealed class LetterButton : UIButton
         Key.Color = Color.White;
     }
 
-    protected override void Wake() => baseColor = LetterTextField.Color;
+    protected override void Wake()
+    {
+        baseColor = LetterTextField.Color;
+        // The touch area is far larger than the key.
+        if (SystemUtilitiesProxy.IsTV) Owner.GetOrAdd<InputMTButton>().BoundsObject = Key.Owner;
+    }
 
     protected override Task OnClick()
     {
