@@ -17,6 +17,9 @@ internal static unsafe partial class Ending
 
     public static int Code => Saving.IsFailing ? 3 : 0;
 
+    /// <summary>Somebody has closed the window, and can read a last sentence. A system that ends the game would have to wait for it.</summary>
+    public static bool IsWished { get; set; }
+
     /// <summary>To be asked before the window's events are: without its display Wayland's library may wait for them for ever.</summary>
     public static bool HasLostDisplay => waylandDisplay != 0 && GetWaylandError(waylandDisplay) != 0;
 

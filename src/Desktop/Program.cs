@@ -19,6 +19,13 @@ if (options.Help)
     return 0;
 }
 
+// Before anything that needs these files: the window's library is one of them.
+if (!Directory.Exists(options.AssetFolder ?? Assets.Root))
+{
+    Terminal.Complain("Pexil's other files are missing. Copy or unpack its whole folder, and start it there.");
+    return 1;
+}
+
 if (options.MakeDrawings)
 {
     ReadyDrawings.Make();
@@ -40,7 +47,6 @@ try
     {
         try
         {
-            if (!Directory.Exists(Assets.Root)) throw new FileNotFoundException("Pexil's other files are missing. Copy or unpack its whole folder, and start it there.");
             if (isOnly) Launcher.Start(options.Scene);
             else Launcher.SayAlreadyOpen();
             building.SetResult();
@@ -52,10 +58,15 @@ try
     })
     { Name = "Start", IsBackground = true }.Start();
 
-    using var window = new Window(options);
-    building.Task.GetAwaiter().GetResult();
-    window.Run();
-    OnlyGame.End();
+    using (var window = new Window(options))
+    {
+        building.Task.GetAwaiter().GetResult();
+        window.Run();
+        OnlyGame.End();
+    }
+
+    if (Saving.IsFailing && Ending.IsWished)
+        Terminal.Complain($"What your child has reached could not be kept. Is the disk full, or this folder protected? {Device.DataFolder}");
     return Ending.Code;
 }
 catch (Exception e) when (e is SdlException or FileNotFoundException)

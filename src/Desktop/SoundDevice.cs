@@ -7,10 +7,10 @@ using static SDL.SDL3;
 namespace Pexil.Desktop;
 
 /// <summary>
-/// Lets the loudspeaker's own thread pull the mixer. Without a loudspeaker a silent stand-in keeps the time. The game never waits for
-/// a sound server, which may hang: the device is opened beside the game, and closed by the program's end.
+/// Lets the loudspeaker's own thread pull the mixer. Without a loudspeaker the pictures keep the time, until there is one. The game
+/// never waits for a sound server, which may hang: the device is opened beside the game, and closed by the program's end.
 /// </summary>
-internal sealed unsafe class SoundDevice : IDisposable
+public sealed unsafe class SoundDevice : IDisposable
 {
     private const int FrameBytes = 2 * sizeof(float);
 
@@ -25,6 +25,8 @@ internal sealed unsafe class SoundDevice : IDisposable
     private static SoundRecorder? recorder;
 
     private static int calls;
+
+    // 0 while there is no device.
     private static long lastCall;
     private static volatile bool isPaused;
 
@@ -47,8 +49,8 @@ internal sealed unsafe class SoundDevice : IDisposable
     }
 
     /// <summary>
-    /// Once a frame. Where no device pulls, as long as a sound server hangs, time passes for sounds with the pictures: whoever waits for
-    /// a voice goes on.
+    /// Once a frame. Where no device pulls, since there is none or its server hangs, time passes for sounds with the pictures: whoever
+    /// waits for a voice goes on.
     /// </summary>
     public void Step(double seconds)
     {
@@ -60,7 +62,8 @@ internal sealed unsafe class SoundDevice : IDisposable
         }
 
         if (Stopwatch.GetElapsedTime(Volatile.Read(ref lastCall)) < Patience) return;
-        lock (Buffer) Mix(Math.Min((int)(seconds * Mixer.Rate) * 2, Buffer.Length));
+        // A frame after a night's sleep may last for hours.
+        lock (Buffer) Mix((int)Math.Min(seconds * Mixer.Rate, Buffer.Length / 2) * 2);
     }
 
     /// <summary>A device that still opens is paused, too.</summary>
@@ -92,18 +95,12 @@ internal sealed unsafe class SoundDevice : IDisposable
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024"u8);
         // Any other way might take the sound card from a server that is only starting anew.
         if (driver is not null) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, driver);
-        while (true)
+        // Headphones may connect at any time, and mostly do so soon.
+        for (var pause = 2; !TryOpen(); pause = Math.Min(pause + 1, 10))
         {
-            var begin = Stopwatch.GetTimestamp();
-            if (TryOpen()) return;
-            // A machine without sound says so at once. Where a server has hung or ended, there will be another.
-            if (driver is null && Stopwatch.GetElapsedTime(begin) < Patience) break;
-            Thread.Sleep(2000);
+            Volatile.Write(ref lastCall, 0);
+            Thread.Sleep(pause * 1000);
         }
-
-        // Also where the surroundings name a driver, which may be the one that does not open.
-        SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "dummy"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
-        if (!TryOpen()) Report.Warning("There is no sound: {0}", SDL_GetError());
     }
 
     private static bool TryOpen()

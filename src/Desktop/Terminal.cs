@@ -16,7 +16,7 @@ internal static partial class Terminal
         if (OperatingSystem.IsWindows()) isThere = AttachConsole(Parent);
     }
 
-    /// <summary>Says why the game does not open, also to somebody who has clicked on it and sees no console.</summary>
+    /// <summary>Says what a family must know before or after the game, also to somebody who has clicked on it and sees no console.</summary>
     public static void Complain(string problem)
     {
         Report.Console.Message(ReportKind.Error, null, problem, []);

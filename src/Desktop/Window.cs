@@ -183,7 +183,7 @@ internal sealed unsafe class Window : IDisposable
             switch (e.Type)
             {
                 case SDL_EventType.SDL_EVENT_QUIT:
-                    mustEnd = true;
+                    Ending.IsWished = mustEnd = true;
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
                     Measure();

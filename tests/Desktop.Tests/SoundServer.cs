@@ -6,7 +6,7 @@ namespace Pexil.Desktop.Tests;
 internal sealed class SoundServer : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("pexil-sound").FullName;
-    private Process server;
+    private Process? server;
 
     public SoundServer() => server = Begin();
 
@@ -30,7 +30,7 @@ internal sealed class SoundServer : IDisposable
     }
 
     /// <summary>It is there, but answers nobody.</summary>
-    public void Hang() => Process.Start("sh", ["-c", $"kill -STOP {server.Id}"]).WaitForExit();
+    public void Hang() => Process.Start("sh", ["-c", $"kill -STOP {server!.Id}"]).WaitForExit();
 
     /// <summary>It ends without a word, and another one takes its place.</summary>
     public void Renew()
@@ -39,17 +39,18 @@ internal sealed class SoundServer : IDisposable
         server = Begin();
     }
 
+    public void End()
+    {
+        server?.Kill();
+        server?.WaitForExit();
+        server?.Dispose();
+        server = null;
+    }
+
     public void Dispose()
     {
         End();
         Directory.Delete(folder, recursive: true);
-    }
-
-    private void End()
-    {
-        server.Kill();
-        server.WaitForExit();
-        server.Dispose();
     }
 
     private Process Begin()

@@ -1,0 +1,44 @@
+using System.Diagnostics;
+
+namespace Pexil.Desktop.Tests;
+
+/// <summary>What happens to the program in a home: put to sleep for a night, torn from its folder, without sound at first.</summary>
+public class FamilyTests : GameTest
+{
+    [Fact]
+    public void A_night_of_sleep_without_a_sound_device_is_a_frame_like_others()
+    {
+        var file = Path.GetTempFileName();
+        using (var sound = new SoundDevice(file)) sound.Step(25_000);
+        Assert.InRange(new FileInfo(file).Length, 100, 100_000);
+        File.Delete(file);
+    }
+
+    [Theory]
+    [InlineData]
+    [InlineData("--make-drawings")]
+    public void The_program_without_its_folder_says_what_is_missing(params string[] words)
+    {
+        var folder = Directory.CreateTempSubdirectory("pexil-alone");
+        foreach (var file in Directory.GetFiles(AppContext.BaseDirectory).Where(f => Path.GetExtension(f) is "" or ".dll" or ".json"))
+            File.Copy(file, Path.Combine(folder.FullName, Path.GetFileName(file)));
+        using var program = Process.Start(new ProcessStartInfo(Path.Combine(folder.FullName, "Pexil"), words) { RedirectStandardError = true })!;
+        Assert.Equal("Pexil's other files are missing. Copy or unpack its whole folder, and start it there.\n", program.StandardError.ReadToEnd());
+        program.WaitForExit();
+        Assert.Equal(1, program.ExitCode);
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void Headphones_that_connect_after_the_start_are_heard()
+    {
+        Assert.SkipUnless(SoundServer.IsInstalled, "This takes PulseAudio");
+        using var server = new SoundServer();
+        server.End();
+        using var game = new RealGame(null, server, "--scene", "PexilMiniGame");
+        game.See("the round", () => game.Colour(20, 60) != "#000000");
+        game.See("time that passes for sounds", () => game.Heard > 3);
+        server.Renew();
+        game.See("sound", () => server.IsHeard);
+    }
+}
