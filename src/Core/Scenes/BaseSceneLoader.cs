@@ -33,7 +33,7 @@ public abstract class BaseSceneLoader : ISceneLoader
         held.MayActivate = true;
         onSuccess?.Invoke();
         OnPreloadedStarted?.Invoke(this, new(RequestedPreloadScene!));
-        return Pexil.Engine.Scenes.Find(held.Name);
+        return held.Scene;
     }
 
     protected void Close(Scene scene)

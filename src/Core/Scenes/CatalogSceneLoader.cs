@@ -21,10 +21,11 @@ public sealed class CatalogSceneLoader(RoutineRunner routineRunner) : BaseSceneL
         var load = Pexil.Engine.Scenes.Load(scene, SceneMode.Additive);
         load.MayActivate = false;
         (RequestedPreloadScene, held, isReadyToActivate) = (scene, load, false);
-        await Hosted(() => true);
+        await Hosted(() => load.IsBuilt || load.Task.IsFaulted);
+        if (load.Task.IsFaulted) await load.Task;
         isReadyToActivate = true;
         onSuccess?.Invoke();
-        return Pexil.Engine.Scenes.Find(scene);
+        return load.Scene;
     }
 
     public override Scene? StartPreloaded(Action? onSuccess = null)
