@@ -60,7 +60,7 @@ public static class AnalyticsService
     }
 }
 
-/// <summary>The same front for those who get their services from the container.</summary>
+/// <summary>The front for analytics events, for those who get their services from the container.</summary>
 public interface IAnalyticsService
 {
     void TrackEvent(IAnalyticsEvent analyticsEvent);
