@@ -72,7 +72,7 @@ internal sealed unsafe class Window : IDisposable
             hasSaved.Set();
         }
 
-        if (options.ShowTimes) Report.Plain("{0}; {1} gaps in the sound", times, SoundDevice.Gaps);
+        if (options.ShowTimes) Report.Console.Message(ReportKind.Plain, null, "{0}; {1} gaps in the sound", [times, SoundDevice.Gaps]);
     }
 
     public void Dispose()

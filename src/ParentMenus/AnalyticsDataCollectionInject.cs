@@ -40,7 +40,7 @@ public static class AnalyticsDataCollectionInject
 
     public static Bindings BindMenuStates(this Bindings container) => container.BindMenuStates<PrivacyPolicyState, WelcomeParentsState, DateOfBirthState>();
 
-    /// <summary>With other windows.</summary>
+    /// <summary>Binds the states of the consent flow with windows of your own.</summary>
     public static Bindings BindMenuStates<TPrivacyPolicy, TWelcomeParents, TDateOfBirth>(this Bindings container)
         where TPrivacyPolicy : class, IPrivacyPolicyState where TWelcomeParents : class, IWelcomeParentsState where TDateOfBirth : class, IDateOfBirthState =>
         container.BindMenuStates<StateStart, TPrivacyPolicy, NativeSelectFalseState, NativeSelectTrueState, TWelcomeParents, TDateOfBirth, EndStage>();

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Pexil.Config.Tests;
 
 public class AnalyticsTests : ConfigTest
@@ -21,6 +23,7 @@ public class AnalyticsTests : ConfigTest
     [Fact]
     public void Events_wait_for_their_client_and_pass_its_filter()
     {
+        CultureInfo.CurrentCulture = new("de-DE");
         var client = new Client();
         AnalyticsServiceLocator.Register(client, new EventFilter().Add((name, _) => name != "secret").Add((name, _) => name != "broken" ? true : throw new InvalidOperationException()));
         AnalyticsService.TrackEvent("early", 1);

@@ -299,22 +299,28 @@ public class ServiceTests : GameTest
     public void A_prepared_scene_waits_until_it_may_start()
     {
         Asset("scenes/Next.json", "[]");
+        Asset("scenes/Broken.json", "[");
+        ExpectReport("scenes/Broken.json");
         foreach (var loader in (ISceneLoader[])[new DefaultSceneLoader(), new CatalogSceneLoader(new RoutineRunnerFactory().Create())])
         {
             var told = new List<string>();
             loader.OnPreloadedStarted += (_, e) => told.Add("started " + e.SceneName);
             loader.OnUnloaded += (_, e) => told.Add("unloaded " + e.SceneName);
             loader.StartPreloaded();
-            loader.PreloadSceneAsync("Next").Forget();
+            var preload = loader.PreloadSceneAsync("Next");
             Frames(5);
             Assert.Null(Scenes.Find("Next"));
-            loader.StartPreloaded(() => told.Add("success"));
+            Assert.Equal(loader is CatalogSceneLoader, preload.IsCompleted);
+            var started = loader.StartPreloaded(() => told.Add("success"));
             Frames(2);
-            Assert.NotNull(Scenes.Find("Next"));
+            Assert.Equal((started, started), (Scenes.Find("Next"), preload.Result));
             loader.UnloadSceneAsync().Forget();
             Frames(3);
             Assert.Null(Scenes.Find("Next"));
             Assert.Equal(["success", "started Next", "unloaded Next"], told);
+            var broken = loader.PreloadSceneAsync("Broken");
+            Frames(3);
+            Assert.IsType<ContentException>(broken.Exception!.InnerException);
         }
     }
 }

@@ -9,6 +9,23 @@ public class StorageTests : GameTest
     private string Copy => ValuesFile + ".before";
     private string ValuesFile => Path.Combine(DataFolder, "values.json");
 
+    private static string Printed(Action action)
+    {
+        var output = Console.Out;
+        using var printed = new StringWriter();
+        Console.SetOut(printed);
+        try
+        {
+            action();
+        }
+        finally
+        {
+            Console.SetOut(output);
+        }
+
+        return printed.ToString().Trim();
+    }
+
     [Fact]
     public void Values_are_saved_with_their_frame_and_keep_their_kind()
     {
@@ -228,15 +245,12 @@ public class StorageTests : GameTest
         Prefs.Set("stars", 5);
         HideWindow();
         Statics.Reset();
-        var reports = new ReportLog();
-        Report.Handler = reports;
         var holder = new FileStream(ValuesFile, FileMode.Open, FileAccess.Read, FileShare.None);
         Prefs.Set("moons", 1);
         HideWindow();
         Task.Delay(300).ContinueWith(_ => holder.Dispose());
-        Stage.Quit();
+        Assert.Equal("All is saved now", Printed(Stage.Quit));
         Assert.False(Saving.IsFailing);
-        Assert.Equal("All is saved now", reports.Lines[^1]);
         Statics.Reset();
         Assert.Equal((5, 1), (Prefs.Get("stars", 0), Prefs.Get("moons", 0)));
     }
@@ -276,9 +290,11 @@ public class StorageTests : GameTest
             Assert.Equal((false, times), (Prefs.Save(), Prefs.Get("a", 0)));
             Assert.Contains($"{DataFolder}, but --data ", Assert.Single(reports.Lines));
             File.Delete(DataFolder);
-            WaitFor(Prefs.Save);
-            Frames();
-            Assert.Equal("All is saved now", reports.Lines[1]);
+            Assert.Equal("All is saved now", Printed(() =>
+            {
+                WaitFor(Prefs.Save);
+                Frames();
+            }));
             reports.Lines.Clear();
         }
 

@@ -148,7 +148,7 @@ public class LettersMapTests : GamePlay
         Seconds(0.96);
         mover.ScrollOneItem(ScrollDirection.Right);
         Seconds(4);
-        Assert.Equal((true, speed, false), (tweaker.IsSnapping, mover.MoverSettings.ClickScrollSpeed, mover.IsScrolling));
+        Assert.Equal((true, speed, false), (tweaker.IsEnabled, mover.MoverSettings.ClickScrollSpeed, mover.IsScrolling));
         Rest();
     }
 

@@ -68,6 +68,24 @@ public class RoundTests : GameTest
         Assert.Equal(expected, expected.Where(heard.Contains).OrderBy(heard.IndexOf));
     }
 
+    [Fact]
+    public void A_box_that_speaks_again_says_its_letters_again()
+    {
+        Read("de", Syllables);
+        var player = RoundPlayer.Begin(CharacterType.Cat);
+        StateMachine? stamp = null;
+        StepUntil(() =>
+        {
+            player.Step();
+            stamp = Search.Named("/Row")!.GetAllBelow<StateMachine>().FirstOrDefault(m => m.State == "Tail");
+            return stamp is not null;
+        }, 60);
+        StepUntil(() => stamp!.State == "Idle");
+        stamp!.Send("SAY");
+        StepUntil(() => stamp.State == "Tail");
+        Assert.Equal(["K", "A", "T", "KAT"], Mixer.Started.TakeLast(4).Select(s => Path.GetFileName(s.Clip)));
+    }
+
     [Theory]
     [InlineData(Letters)]
     [InlineData(Syllables)]

@@ -3,7 +3,7 @@ namespace Pexil.Ads;
 /// <summary>Fills the strip below the game's picture, where a banner lies, with a quiet picture of its own.</summary>
 public sealed class BannerCamera : NarvoSceneComponent
 {
-    /// <summary>Also keeps taps from what the world has there.</summary>
+    /// <summary>The picture in the banner's strip; it also keeps taps from what lies behind.</summary>
     public SceneObject Artboard = null!;
 
     public Camera Camera { get; private set; } = null!;
@@ -15,7 +15,7 @@ public sealed class BannerCamera : NarvoSceneComponent
         set => Camera.HalfHeight = value;
     }
 
-    /// <summary>Its part of the picture, in fractions.</summary>
+    /// <summary>The strip's part of the picture, in fractions.</summary>
     public Rect Rect
     {
         get => Camera.Viewport;

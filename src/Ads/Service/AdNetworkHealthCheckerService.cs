@@ -16,7 +16,7 @@ public sealed class AdNetworkHealthCheckerService(IRoutineRunner routineRunner, 
     private readonly Dictionary<string, IAdNetwork> adNetworks = networks.ToDictionary(n => n.Alias);
     private Routine? checkInstruction;
 
-    /// <summary>Also raised when no network is ready yet, and again while some are not.</summary>
+    /// <summary>All networks are ready, or for a second no further one has become so.</summary>
     public event EventHandler? InitializationComplete;
 
     public void Start()

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Pexil.Config;
 
 /// <summary>The front through which everything sends its events; each client judges for itself what it takes.</summary>
@@ -38,12 +40,15 @@ public static class AnalyticsService
     }
 
     public static void TrackEvent(string? eventName, string keyName, object? value) =>
-        TrackEvent(eventName, new Dictionary<string, object?> { [keyName] = value?.ToString() });
+        TrackEvent(eventName, new Dictionary<string, object?> { [keyName] = Text(value) });
 
     public static void TrackEvent(string? eventName, int value) => Track(eventName, value);
     public static void TrackEvent(string? eventName, float value) => Track(eventName, value);
     public static void TrackEvent(string? eventName, string? value) => Track(eventName, value);
-    public static void TrackEvent(string? eventName, object? value) => Track(eventName, value?.ToString());
+    public static void TrackEvent(string? eventName, object? value) => Track(eventName, Text(value));
+
+    // The same number for whoever counts, whatever the computer's language.
+    private static string? Text(object? value) => value is null ? null : Convert.ToString(value, CultureInfo.InvariantCulture);
 
     private static void Track(string? eventName, object? value) => TrackEvent(eventName, new Dictionary<string, object?> { ["value"] = value });
 
@@ -55,7 +60,7 @@ public static class AnalyticsService
     }
 }
 
-/// <summary>The same front for those who get their services from the container.</summary>
+/// <summary>The front for analytics events, for those who get their services from the container.</summary>
 public interface IAnalyticsService
 {
     void TrackEvent(IAnalyticsEvent analyticsEvent);

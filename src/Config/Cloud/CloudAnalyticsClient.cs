@@ -49,7 +49,7 @@ public static class CloudParameterExtensions
         string text => text,
         int or long => Convert.ToInt64(value, CultureInfo.InvariantCulture),
         float or double => Convert.ToDouble(value, CultureInfo.InvariantCulture),
-        _ => value.ToString() ?? "",
+        _ => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "",
     });
 }
 

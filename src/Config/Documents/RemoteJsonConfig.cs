@@ -88,7 +88,7 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
         return empty;
     }
 
-    /// <summary>The same for a document that has one name, "folder/name", in both places.</summary>
+    /// <summary>The kept document, or the game's own, where both have the same name, "folder/name".</summary>
     public static T CreateFromSavedData(string name, ILog log)
     {
         var document = CreateFromSavedData($"{Device.DataFolder}/{name}.json", name, out var source);

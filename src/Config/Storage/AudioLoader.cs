@@ -13,7 +13,7 @@ public static class AudioLoader
     private static readonly AnalyticsKey ConfigVersion = new ZkvAnalyticsKey("al", "configVersion").SetStore();
     private static readonly Version MinVersion = new(0, 0, 0);
 
-    /// <summary>The same for all packs, since their names carry their versions: four words of 1.</summary>
+    /// <summary>One hash for all packs, since their names carry their versions: four words of 1.</summary>
     private static readonly UInt128 PackHash = new(0x00000001_00000001, 0x00000001_00000001);
 
     private static readonly Dictionary<string, DownloadingProgress> Downloads = [];

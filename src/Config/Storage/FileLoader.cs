@@ -39,7 +39,7 @@ public static class FileLoader
     public static void GetAssetPack(LoadSet loadSet, Action<IRestResponse<Pack>>? callback, string resourcePath, UInt128? hash = null, uint crc = 0) =>
         GetStorageService(loadSet).GetAssetPack(callback, resourcePath, hash, crc);
 
-    /// <summary>Not sent yet.</summary>
+    /// <summary>A request for a pack, not sent yet.</summary>
     public static PackRequest GetAssetPackRequest(LoadSet loadSet, string resourcePath, UInt128? hash, uint crc) =>
         GetStorageService(loadSet).GetAssetPackRequest(resourcePath, hash, crc);
 }

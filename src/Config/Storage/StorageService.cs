@@ -32,7 +32,7 @@ public sealed class StorageService(StorageServiceClient client)
         }
     }
 
-    /// <summary>Not sent yet.</summary>
+    /// <summary>A request for a pack, not sent yet.</summary>
     public PackRequest GetAssetPackRequest(string resourcePath, UInt128? hash, uint crc) =>
         Auth.GetAuthorizedStorageRequestAssetPack(client, CheckPath(resourcePath), hash, crc);
 

@@ -18,7 +18,7 @@ public interface IAssetProvider
 /// <summary>Loads templates anew for every request and never lets go of them.</summary>
 public sealed class AssetProvider : IAssetProvider
 {
-    public async Task<T?> Load<T>(string address) where T : class => await Pexil.Engine.Assets.Load<T>(address).Task;
+    public async Task<T?> Load<T>(string address) where T : class => await Assets.Load<T>(address).Task;
 
     public Task<T?> Load<T>(AssetReference assetReference) where T : class => Load<T>(assetReference.Address);
 
@@ -40,7 +40,7 @@ public sealed class CachingAssetProvider : IAssetProvider
     public async Task<T?> Load<T>(string address) where T : class
     {
         if (completedHandlesCache.TryGetValue(address, out var kept)) return kept as T;
-        var load = Pexil.Engine.Assets.Load<T>(address);
+        var load = Assets.Load<T>(address);
         // A failure is not remembered: the next request tries again.
         load.Completed += done =>
         {

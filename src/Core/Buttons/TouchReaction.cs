@@ -29,9 +29,9 @@ public abstract class TouchReaction : Component
         }
     }
 
-    protected override void Wake() => Pexil.Engine.Scenes.SceneLoaded += Unlock;
+    protected override void Wake() => Scenes.SceneLoaded += Unlock;
 
-    protected override void Destroyed() => Pexil.Engine.Scenes.SceneLoaded -= Unlock;
+    protected override void Destroyed() => Scenes.SceneLoaded -= Unlock;
 
     private void Unlock(Scene scene, SceneMode mode) => isLocked = false;
 }

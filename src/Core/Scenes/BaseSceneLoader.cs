@@ -11,7 +11,7 @@ public abstract class BaseSceneLoader : ISceneLoader
 
     public Scene? LoadScene(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null)
     {
-        Pexil.Engine.Scenes.Load(scene, mode);
+        Scenes.Load(scene, mode);
         return Loaded(scene, onSuccess);
     }
 
@@ -24,7 +24,7 @@ public abstract class BaseSceneLoader : ISceneLoader
     {
         onSuccess?.Invoke();
         OnLoaded?.Invoke(this, new(scene));
-        return Pexil.Engine.Scenes.Find(scene);
+        return Scenes.Find(scene);
     }
 
     /// <summary>Lets a held scene begin.</summary>
@@ -33,15 +33,15 @@ public abstract class BaseSceneLoader : ISceneLoader
         held.MayActivate = true;
         onSuccess?.Invoke();
         OnPreloadedStarted?.Invoke(this, new(RequestedPreloadScene!));
-        return Pexil.Engine.Scenes.Find(held.Name);
+        return held.Scene;
     }
 
     protected void Close(Scene scene)
     {
-        Pexil.Engine.Scenes.Close(scene);
+        Scenes.Close(scene);
         OnUnloaded?.Invoke(this, new(RequestedPreloadScene!));
     }
 
     protected Scene Opened(string? scene) =>
-        Pexil.Engine.Scenes.Find(scene ?? "") ?? throw new InvalidOperationException($"The scene '{scene}' is not loaded");
+        Scenes.Find(scene ?? "") ?? throw new InvalidOperationException($"The scene '{scene}' is not loaded");
 }

@@ -10,7 +10,7 @@ public sealed class CatalogSceneLoader(RoutineRunner routineRunner) : BaseSceneL
 
     public override async Task<Scene?> LoadSceneAsync(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null)
     {
-        var load = Pexil.Engine.Scenes.Load(scene, mode);
+        var load = Scenes.Load(scene, mode);
         await Hosted(() => load.Task.IsCompleted);
         await load.Task;
         return Loaded(scene, onSuccess);
@@ -18,13 +18,14 @@ public sealed class CatalogSceneLoader(RoutineRunner routineRunner) : BaseSceneL
 
     public override async Task<Scene?> PreloadSceneAsync(string scene, Action? onSuccess = null)
     {
-        var load = Pexil.Engine.Scenes.Load(scene, SceneMode.Additive);
+        var load = Scenes.Load(scene, SceneMode.Additive);
         load.MayActivate = false;
         (RequestedPreloadScene, held, isReadyToActivate) = (scene, load, false);
-        await Hosted(() => true);
+        await Hosted(() => load.IsBuilt || load.Task.IsFaulted);
+        if (load.Task.IsFaulted) await load.Task;
         isReadyToActivate = true;
         onSuccess?.Invoke();
-        return Pexil.Engine.Scenes.Find(scene);
+        return load.Scene;
     }
 
     public override Scene? StartPreloaded(Action? onSuccess = null)

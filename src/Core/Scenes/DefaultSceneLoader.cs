@@ -7,13 +7,13 @@ public sealed class DefaultSceneLoader : BaseSceneLoader
 
     public override async Task<Scene?> LoadSceneAsync(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null)
     {
-        await Pexil.Engine.Scenes.Load(scene, mode).Task;
+        await Scenes.Load(scene, mode).Task;
         return Loaded(scene, onSuccess);
     }
 
     public override async Task<Scene?> PreloadSceneAsync(string scene, Action? onSuccess = null)
     {
-        var load = Pexil.Engine.Scenes.Load(scene, SceneMode.Additive);
+        var load = Scenes.Load(scene, SceneMode.Additive);
         load.MayActivate = false;
         (RequestedPreloadScene, held) = (scene, load);
         var loaded = await load.Task;

@@ -27,7 +27,7 @@ public sealed class FadeService : Component
 
     public static void FadeOut(float time, Color color, Action? callback = null) => Fade(time, color, covers: false, callback);
 
-    public static void FadeInAndLoadLevel(float time, Color color, string sceneName) => FadeIn(time, color, () => Pexil.Engine.Scenes.Load(sceneName));
+    public static void FadeInAndLoadLevel(float time, Color color, string sceneName) => FadeIn(time, color, () => Scenes.Load(sceneName));
 
     private static void Fade(float time, Color color, bool covers, Action? callback) => Run(time, color, covers, callback, Instance.WhileAlive).Forget();
 

@@ -16,7 +16,7 @@ public class HorizontalContentRepeater : ScrollerModule
     }
 }
 
-/// <summary>The same for a column, which is measured in the world and without a margin.</summary>
+/// <summary>Makes a column endless. It is measured in the world and without a margin, unlike a row.</summary>
 public sealed class VerticalContentRepeater : ScrollerModule
 {
     public ContentContainer Content = null!;

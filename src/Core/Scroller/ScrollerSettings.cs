@@ -39,7 +39,7 @@ public sealed class TweakerSettings
     /// <summary>The part of the way to rest that is made, a second.</summary>
     public float ScrollSpeed;
 
-    /// <summary>So many items stay beyond the anchor at the row's end; 0 lets every item rest there.</summary>
+    /// <summary>How many items stay beyond the anchor at the row's end; 0 lets every item rest on it.</summary>
     public int MaxItemsRightToAnchor;
 }
 

@@ -30,14 +30,12 @@ public abstract class BoundedTweaker : ItemTweaker
 {
     public TweakerSettings Settings = new();
 
-    public bool IsSnapping { get; private set; } = true;
-
-    public void Enable() => IsSnapping = true;
-    public void Disable() => IsSnapping = false;
+    public void Enable() => IsEnabled = true;
+    public void Disable() => IsEnabled = false;
 
     public override void Execute()
     {
-        if (IsSnapping) base.Execute();
+        if (IsEnabled) base.Execute();
     }
 
     protected override float Speed => Settings.ScrollSpeed;

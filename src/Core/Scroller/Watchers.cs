@@ -51,7 +51,7 @@ public abstract class RestCallback : ScrollerModule
     }
 }
 
-/// <summary>For content without ends.</summary>
+/// <summary>Tells of an item that has come to rest, in content without ends.</summary>
 public sealed class TweakCallback : RestCallback
 {
     public RepeatingHorizontalMover RepeatingHorizontalMover = null!;

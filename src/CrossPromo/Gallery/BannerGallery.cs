@@ -24,7 +24,7 @@ public sealed partial class BannerGallery : GlobalSingletonBehaviourDI<BannerGal
 
     public event Action? OnFailedToInitialize, OnZeroItems, OnFailedToOpen;
 
-    /// <summary>They tell of the first app that is loaded; a touched banner tells of its own.</summary>
+    /// <summary>Tell of the first app that is loaded; a touched banner tells of its own.</summary>
     public event EventHandler<CrossAdEventArgs>? OnOpened, OnItemActivated, OnClosed;
 
     public IEnumerable<AppBundleInfo> BundleInfos => items.Select(i => i.BundleInfo);

@@ -38,7 +38,7 @@ public readonly record struct GalleryLayout(Rect Camera, Rect CloseButton, Rect 
         area.X + margins.X * area.Width, area.Y + margins.Y * area.Height,
         area.Width * (1 - margins.X - margins.Width), area.Height * (1 - margins.Y - margins.Height));
 
-    /// <summary>Those that make one rectangle into another.</summary>
+    /// <summary>The margins that make one rectangle into another.</summary>
     public static Rect GetMargins(Rect area, Rect target) => new(
         (target.XMin - area.XMin) / area.Width, (target.YMin - area.YMin) / area.Height,
         (area.XMax - target.XMax) / area.Width, (area.YMax - target.YMax) / area.Height);

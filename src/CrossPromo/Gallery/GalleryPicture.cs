@@ -10,7 +10,7 @@ public sealed class GalleryPicture
 
     public GalleryPicture(string name, Transform item) => container = new(name, item) { IsOn = false };
 
-    /// <summary>It came into the picture, or left it.</summary>
+    /// <summary>The banner came into sight, or left it.</summary>
     public event Action<bool>? VisibilityChanged;
 
     public Transform Transform => container.Transform;

@@ -14,7 +14,7 @@ public sealed partial class GalleryRow
     /// <summary>Nobody has touched the row for a while: the arrows shall show that they are there.</summary>
     public event Action? ArrowsTriggered;
 
-    /// <summary>For a longer while: it shall move by itself.</summary>
+    /// <summary>Nobody has touched the row for a longer while: it shall move by itself.</summary>
     public event Action? AutoMoveTriggered;
 
     public bool MovesBannersWithIcons => options.SynchronizeBannersToIcons || swipesBanners;

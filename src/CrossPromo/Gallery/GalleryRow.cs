@@ -108,7 +108,7 @@ public sealed partial class GalleryRow(IReadOnlyList<GalleryRowItem> items, Bann
         return Math.Min(back, forth) >= Math.Abs(direct) ? Math.Sign(direct) : back < forth ? -1 : 1;
     }
 
-    /// <summary>So many shown items further on, or as many as there are.</summary>
+    /// <summary>The index that lies a number of shown items further on, or as many as there are.</summary>
     public int ShiftInitializedIndex(int index, int shift)
     {
         if (index < 0 || index >= items.Count || shift == 0) return index;

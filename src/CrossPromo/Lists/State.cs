@@ -75,7 +75,7 @@ public sealed class State : RemoteJsonConfig<State>
 
     public int AvailableIconsCount => ValidTags.Count;
 
-    /// <summary>The same in the order of the algorithm, which is drawn once.</summary>
+    /// <summary>The apps that can be shown, in the order of the algorithm, which is drawn once.</summary>
     public IReadOnlyList<AppBundleInfo> CurrentBundles
     {
         get

@@ -32,7 +32,7 @@ public static partial class StringUtils
     /// <summary>"farm-ico".</summary>
     public static string GetAppTagAndBundleType(string name) => Between(name, TagStart(name), KindEnd(name) is > 0 and var end ? end : name.Length);
 
-    /// <summary>Also with the file's ending behind the name.</summary>
+    /// <summary>The language in a pack's name, also if the file's ending stands behind it.</summary>
     public static OrunAppUILang GetLangFromBundleName(string name)
     {
         var end = name.IndexOf(CrossConstants.BundleFileSuffix, StringComparison.Ordinal);

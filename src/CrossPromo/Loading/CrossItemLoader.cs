@@ -53,7 +53,7 @@ public sealed class CrossItemLoader : Component
 
     public bool IsDownloading(OrunAppUILang language) => queues.Values.Any(q => q.IsDownloading(language));
 
-    /// <summary>Also during a pause.</summary>
+    /// <summary>Whether an app's pack is being loaded, also during a pause.</summary>
     public bool IsDownloading(string name, OrunAppUILang language) => queues.GetValueOrDefault(name)?.IsDownloading(language) == true;
 
     public IEnumerable<CrossItem> Enumerate(string name) => ItemsOf(ListsOf(name));

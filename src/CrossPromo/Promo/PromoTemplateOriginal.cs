@@ -47,7 +47,7 @@ public abstract class PromoTemplateOriginal : Component
         copies.Clear();
     }
 
-    /// <summary>They live on by themselves.</summary>
+    /// <summary>Forgets the copies, which live on by themselves.</summary>
     public void ReleaseCopies() => copies.Clear();
 
     /// <summary>The one that there is, or a new one. It is as hidden as the original, and stands where that stands.</summary>

@@ -14,7 +14,7 @@ public static partial class CPRemoteSettings
         return values;
     }
 
-    /// <summary>The same for the remote value of a key that is given as text.</summary>
+    /// <summary>The names and values, "a=1,b=2", in the remote value of a key.</summary>
     public static Dictionary<string, string> ParseRemoteSettingsString(string key) => ParseStringValue(RemoteConfig.GetString(key.AsAnalyticsKey()));
 
     public static string[] SplitWithoutEmptyEntries(string? text, char separator) => (text ?? "").Split(separator, StringSplitOptions.RemoveEmptyEntries);

@@ -29,7 +29,7 @@ public sealed class Tween
         All.Add(this);
     }
 
-    /// <summary>Those under way on an object or one of its components.</summary>
+    /// <summary>The tweens under way on an object or one of its components.</summary>
     public static IEnumerable<Tween> Of(SceneObject o) => All.Where(t => t.IsActive && (t.target == o || t.target is Component c && c.Owner == o));
 
     /// <summary>What it does, for whoever looks on: "MoveLocal".</summary>

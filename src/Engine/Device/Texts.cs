@@ -41,7 +41,7 @@ public static class Texts
     /// <summary>The text of a key; in English if the language lacks it, and the key itself if nobody has it.</summary>
     public static string Get(string key) => Get(key, language);
 
-    /// <summary>The same in any language, by its tag.</summary>
+    /// <summary>The text of a key in any language, by its tag.</summary>
     public static string Get(string key, string language)
     {
         foreach (var tag in (ReadOnlySpan<string>)[language, language.Split('-')[0], "en"])

@@ -33,7 +33,7 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
     /// <summary>A longer answer counts as none. This is more than any list, picture or sound needs.</summary>
     public long MostBytes { get; set; } = 8 << 20;
 
-    /// <summary>It did: asking again is of no use.</summary>
+    /// <summary>The answer was longer than allowed: asking again is of no use.</summary>
     public bool WasTooLong { get; private set; }
 
     /// <summary>From 0 to 1, where the server says how much there is.</summary>

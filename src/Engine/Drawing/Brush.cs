@@ -51,7 +51,7 @@ internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix ground
     public void Image(in Pixels pixels, SKRect to, TextureFilter filter, SKPaint paint) =>
         canvas.DrawImage(pixels.Image, pixels.Area, to, Sampling(filter), paint);
 
-    /// <summary>As above for something at rest: where it fits, whole pixels lie on whole pixels, which is sharp and a third less work.</summary>
+    /// <summary>Draws an image that is at rest: where it fits, whole pixels lie on whole pixels, which is sharp and a third less work.</summary>
     public void SharpImage(in Pixels pixels, SKRect to, TextureFilter filter, SKPaint paint)
     {
         var m = canvas.TotalMatrix;

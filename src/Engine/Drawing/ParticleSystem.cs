@@ -47,7 +47,7 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Whether new grains come while it plays.</summary>
     [Stored] public bool Emits { get; set; } = true;
 
-    /// <summary>So many fly at once at most.</summary>
+    /// <summary>How many grains fly at once at most.</summary>
     internal int MostAtOnce
     {
         get
@@ -80,7 +80,7 @@ public sealed class ParticleSystem : Renderer
         foreach (var below in Owner.GetAllBelow<ParticleSystem>()) below.IsPlaying = false;
     }
 
-    /// <summary>So many at once at a place in the world, whether it plays or not.</summary>
+    /// <summary>Lets a number of grains go at once at a place in the world, whether the system plays or not.</summary>
     public void EmitAt(Vector3 place, int count)
     {
         var local = Transform.ToLocal(place);

@@ -63,7 +63,7 @@ public sealed class Shader : EngineObject
 
     internal ShaderKind Kind { get; }
 
-    /// <summary>So many plain pictures take as long without a graphics card: an outline is looked for around each pixel.</summary>
+    /// <summary>How many plain pictures take as long without a graphics card: an outline is looked for around each pixel.</summary>
     internal float Layers => Kind switch { ShaderKind.Outline => 200, ShaderKind.RoundRect => 20, _ => 1 };
 
     /// <summary>The texture that brings a picture's alpha, for shaders that keep it apart.</summary>

@@ -44,7 +44,7 @@ public abstract class Component : EngineObject
 
     public Transform Transform => Owner.Transform;
 
-    /// <summary>The object's.</summary>
+    /// <summary>The object's name.</summary>
     public override string Name
     {
         get => Owner?.Name ?? "";

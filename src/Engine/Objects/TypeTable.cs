@@ -42,7 +42,7 @@ public sealed class TypeTable
     /// <summary>Makes the components, records, data assets and graph actions of an assembly known to files by their names.</summary>
     public static void Register(Assembly assembly) => TypeNames.Add(assembly);
 
-    /// <summary>The same for an assembly that is only loaded when a file names a type that no registered one has.</summary>
+    /// <summary>Makes an assembly known that is only loaded when a file names a type that no registered one has.</summary>
     public static void RegisterBehind(string assembly) => TypeNames.AddBehind(assembly);
 
     /// <summary>The type that files call by this name; nothing for an unknown one.</summary>

@@ -8,7 +8,7 @@ public sealed class WiredCall
     /// <summary>The handler's name.</summary>
     public string Call = "";
 
-    /// <summary>For handlers that take a text.</summary>
+    /// <summary>What a handler is called with if it takes a text.</summary>
     public string? Text;
 
     internal bool IsAnswered => Target.Components.Any(c => TypeTable.Of(c.GetType()).Answers(Call));

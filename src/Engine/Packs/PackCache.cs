@@ -37,7 +37,7 @@ public static partial class PackCache
         }
     }
 
-    /// <summary>Older versions go.</summary>
+    /// <summary>Keeps a pack; its older versions go.</summary>
     public static void Write(string name, string version, byte[] content)
     {
         lock (Folders)

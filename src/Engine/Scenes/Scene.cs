@@ -13,7 +13,7 @@ public sealed class Scene
     public bool IsLoaded { get; internal set; }
 
     /// <summary>In game time.</summary>
-    public double LoadedAt { get; } = Clock.Time;
+    public double LoadedAt { get; internal set; }
 
     public IReadOnlyList<SceneObject> Roots => RootList;
     internal List<SceneObject> RootList { get; } = [];

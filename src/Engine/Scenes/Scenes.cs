@@ -10,11 +10,23 @@ public sealed class SceneLoad(string name, SceneMode mode)
     public string Name => name;
     public SceneMode Mode => mode;
 
-    /// <summary>While false the load is held just before its scene is built.</summary>
+    /// <summary>While false the scene is built, but its objects sleep.</summary>
     public bool MayActivate { get; set; } = true;
+
+    /// <summary>Empty until it is built.</summary>
+    public Scene Scene { get; } = new(name);
+
+    public bool IsBuilt { get; private set; }
 
     /// <summary>Ends when the scene stands; with nothing if a later load took its place. Fails if its file cannot be read, or one of its services not be made.</summary>
     public Task<Scene?> Task => done.Task;
+
+    internal void Build()
+    {
+        if (IsBuilt) return;
+        SceneFiles.Build(Scene);
+        IsBuilt = true;
+    }
 
     internal void Complete(Scene? scene) => done.TrySetResult(scene);
     internal void Fail(Exception e) => done.TrySetException(e);
@@ -82,6 +94,7 @@ public static class Scenes
     internal static void LoadAsked()
     {
         if (Asked.Count == 0) return;
+        foreach (var held in Asked.FindAll(static l => l is { MayActivate: false, IsBuilt: false })) Try(held, static l => l.Build());
         var due = Asked.FindAll(static l => l.MayActivate);
         Asked.RemoveAll(static l => l.MayActivate);
         // Of several single loads in one frame only the last is built.
@@ -89,35 +102,41 @@ public static class Scenes
         for (var i = 0; i < due.Count; i++)
         {
             if (i < last) due[i].Complete(null);
-            else Build(due[i]);
+            else Try(due[i], Begin);
         }
     }
 
-    private static void Build(SceneLoad load)
+    private static void Try(SceneLoad load, Action<SceneLoad> step)
     {
         try
         {
-            var scene = new Scene(load.Name);
-            // Before the old scenes close: they stay if this one cannot be read.
-            SceneFiles.Build(scene);
-            if (load.Mode == SceneMode.Single)
-            {
-                foreach (var old in Loaded.ToArray()) Close(old);
-                Loaded.Clear();
-                Clock.Scale = 1;
-                Clock.FixedDelta = 0.02f;
-            }
-
-            Loaded.Add(scene);
-            Active = scene;
-            Open(scene, load.Mode);
-            load.Complete(scene);
+            step(load);
         }
         catch (Exception e)
         {
+            Asked.Remove(load);
             Report.Exception(e, load.Name);
             load.Fail(e);
         }
+    }
+
+    private static void Begin(SceneLoad load)
+    {
+        // Before the old scenes close: they stay if this one cannot be read.
+        load.Build();
+        if (load.Mode == SceneMode.Single)
+        {
+            foreach (var old in Loaded.ToArray()) Close(old);
+            Loaded.Clear();
+            Clock.Scale = 1;
+            Clock.FixedDelta = 0.02f;
+        }
+
+        load.Scene.LoadedAt = Clock.Time;
+        Loaded.Add(load.Scene);
+        Active = load.Scene;
+        Open(load.Scene, load.Mode);
+        load.Complete(load.Scene);
     }
 
     private static void Open(Scene scene, SceneMode mode)

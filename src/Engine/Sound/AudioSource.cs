@@ -114,7 +114,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>The same in seconds.</summary>
+    /// <summary>The position in the clip, in seconds.</summary>
     public float Time
     {
         get => clip is null ? 0 : (float)Sample / clip.Rate;

@@ -25,7 +25,7 @@ public static class Prefs
     /// <summary>A text as it stands, or whatever only a later version understands, written out.</summary>
     public static string GetRaw(string key) => Raw(Values.Get(key));
 
-    /// <summary>The same as the file's copy has it, for a text in which somebody finds damage.</summary>
+    /// <summary>A text as the file's copy has it, for whoever finds damage in the text itself.</summary>
     public static string GetCopy(string key) => Raw(Values.GetCopy(key));
 
     public static void Set(string key, int value) => Values.Set(key, value);

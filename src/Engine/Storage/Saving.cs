@@ -47,7 +47,7 @@ public static class Saving
         if (Stage.IsQuitting) TryLast();
         if (Failing is { } failing && !isFailureTold)
             Report.Error("Nothing can be saved in {0}, but --data can name another folder: {1}", Path.GetDirectoryName(failing.FilePath), failing.Problem);
-        else if (!IsFailing && isFailureTold) Report.Plain("All is saved now");
+        else if (!IsFailing && isFailureTold) Report.Console.Message(ReportKind.Plain, null, "All is saved now", []);
         isFailureTold = IsFailing;
     }
 

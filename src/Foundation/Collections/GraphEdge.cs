@@ -38,7 +38,7 @@ public class GraphEdge<TVertex> : IEquatable<GraphEdge<TVertex>> where TVertex :
 
     protected virtual GraphEdge<TVertex> Turned() => new(Vertex2, Vertex1, IsDirected) { Tag = Tag };
 
-    /// <summary>The same for both orders of the vertices.</summary>
+    /// <summary>A hash that is equal for both orders of the vertices.</summary>
     public static int CalculateHashCode(TVertex vertex1, TVertex vertex2)
     {
         int a = vertex1.GetHashCode(), b = vertex2.GetHashCode();
@@ -47,7 +47,7 @@ public class GraphEdge<TVertex> : IEquatable<GraphEdge<TVertex>> where TVertex :
 
     public override int GetHashCode() => hashCode & int.MaxValue;
 
-    /// <summary>The same ends in the same order; or in the other, if one of the two goes both ways.</summary>
+    /// <summary>Equal are edges with the same ends in the same order; or in the other, if one of the two goes both ways.</summary>
     public virtual bool Equals(GraphEdge<TVertex>? other) => other is not null
         && (other.Vertex1 == Vertex1 && other.Vertex2 == Vertex2
             || !(IsDirected && other.IsDirected) && other.Vertex1 == Vertex2 && other.Vertex2 == Vertex1);

@@ -6,7 +6,7 @@ public static partial class TransformExtensions
     public static int UpdateBounds(this Transform transform, ref Bounds bounds, bool useVertices = true, bool includeSelf = true) =>
         transform.UpdateBounds(transform.WorldToLocal, ref bounds, useVertices, includeSelf);
 
-    /// <summary>The same in a space to which a matrix leads from the world.</summary>
+    /// <summary>The box around all that is drawn below, in a space to which a matrix leads from the world. Gives the number of points; with 0 the box stays.</summary>
     public static int UpdateBounds(this Transform transform, Matrix matrix, ref Bounds bounds, bool useVertices = true, bool includeSelf = true)
     {
         var count = 0;

@@ -27,7 +27,7 @@ public static partial class TransformExtensions
         foreach (var t in selfTransform.Walk(depthFirst)) action(t);
     }
 
-    /// <summary>The same for the components of a type: all of each object, or only the first.</summary>
+    /// <summary>Walks over the components of a type, all of each object or only the first, until one is accepted.</summary>
     public static Transform? WalkHierarchy<T>(this Transform selfTransform, Func<T, bool> action, bool depthFirst = false, bool allComponents = false)
         where T : class =>
         selfTransform.Walk(depthFirst).FirstOrDefault(t => t.Owner.EnumerateComponents<T>(allComponents).Any(action));

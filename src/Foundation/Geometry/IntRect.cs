@@ -63,10 +63,10 @@ public record struct IntRect
     /// <summary>A shared edge is enough.</summary>
     public readonly bool Overlaps(IntRect r) => !Intersection(r).IsFlipped;
 
-    /// <summary>The largest one inside.</summary>
+    /// <summary>The largest whole rectangle inside another.</summary>
     public static IntRect Floor(Rect r) => Between(Int2D.Ceil(new(r.XMin, r.YMin)), Int2D.Floor(new(r.XMax, r.YMax)));
 
-    /// <summary>The smallest one around.</summary>
+    /// <summary>The smallest whole rectangle around another.</summary>
     public static IntRect Ceil(Rect r) => Between(Int2D.Floor(new(r.XMin, r.YMin)), Int2D.Ceil(new(r.XMax, r.YMax)));
 
     /// <summary>Place and size are rounded, so that equal sizes stay equal.</summary>

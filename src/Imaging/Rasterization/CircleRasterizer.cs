@@ -49,7 +49,7 @@ public class CircleRasterizer : ShapeRasterizer
     /// <summary>Reports how much of each pixel around the circle it covers, zero included; the edge is as soft as the feather is wide. Pixels are looked at in their corner.</summary>
     public void ScanAntialiased(Action<int, int, float> callback, float feather) => ScanAntialiasedRows(callback.ForEach(), feather);
 
-    /// <summary>The same in whole rows, which is many times faster.</summary>
+    /// <summary>Reports how much of each pixel around the circle it covers in whole rows, which is many times faster than pixel by pixel.</summary>
     public void ScanAntialiasedRows(PixelRow<float> callback, float feather)
     {
         if (IsCulled) return;

@@ -6,7 +6,7 @@ public sealed class Quobar_MeshSliser_GetShaderProp : GameAction
     /// <summary>As shares of the picture, from its lower left.</summary>
     public Out<Vector2> Point1 = new(), Point2 = new();
 
-    /// <summary>The same in the world.</summary>
+    /// <summary>Where the line crosses the picture's edges, in the world.</summary>
     public Out<Vector3> P1 = new(), P2 = new();
 
     /// <summary>Degrees, counter-clockwise from the right.</summary>

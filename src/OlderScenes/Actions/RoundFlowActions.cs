@@ -75,7 +75,7 @@ public sealed class SetTimeScaleIfRunner : MachineAction
     public Out<float> time = new(), delay = new();
     public In<bool> adjustFixedDeltaTime = new(true);
 
-    /// <summary>Its machine's variable "isRunner" tells.</summary>
+    /// <summary>The object whose machine's variable "isRunner" tells whether something runs.</summary>
     public In<SceneObject> neededObject = new();
 
     public In<bool> everyFrame = new();

@@ -19,7 +19,7 @@ public sealed class RemoteConfigContainer
     public int isMetaVideoBuild;
 }
 
-/// <summary>Copies them there.</summary>
+/// <summary>Copies the remote values to where older graphs read them.</summary>
 public sealed class RemoteSettingsController : Component
 {
     private static readonly AnalyticsKey

@@ -93,7 +93,7 @@ public sealed class Language_PosObj_Set : SupportedLanguageSetter
 public sealed class Language_Mesh_Mat_Set : SupportedLanguageSetter
 {
     public Material? supMat, unsupMat;
-    [NotStored] public Mesh? supMesh, unsupMesh;
+    public Mesh? supMesh, unsupMesh;
 
     protected override bool HearsOfChoices => false;
 

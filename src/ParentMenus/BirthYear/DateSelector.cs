@@ -45,7 +45,7 @@ public sealed class DateSelector
     /// <summary>The part of the way to the nearest year that it snaps in a second.</summary>
     public float ScrollMagnetism = 4;
 
-    /// <summary>So many taps on an arrow add up.</summary>
+    /// <summary>How many taps on an arrow add up.</summary>
     public float ArrowSpeedLimit = 3;
 
     /// <summary>How near to a year the wheel must rest, in years.</summary>

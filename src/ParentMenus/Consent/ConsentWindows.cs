@@ -39,7 +39,7 @@ public sealed class WelcomeParentsWindow : ConsentWindow
     }
 }
 
-/// <summary>Here a parent may also say no.</summary>
+/// <summary>Asks whether analytics may be collected; a parent may also say no.</summary>
 public sealed class AnalyticsCollectionWindow : ConsentWindow
 {
     public ButtonWidget RejectButton = null!;

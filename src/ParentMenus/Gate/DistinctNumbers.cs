@@ -2,7 +2,7 @@ namespace Pexil.ParentMenus;
 
 internal static class DistinctNumbers
 {
-    /// <summary>So many numbers, none twice and none of them the excepted one. There must be enough of them.</summary>
+    /// <summary>Chooses a number of values, none twice and none of them the excepted one. There must be enough of them.</summary>
     public static int[] Choose(int count, Func<int> choose, int? except = null)
     {
         var chosen = new List<int>();

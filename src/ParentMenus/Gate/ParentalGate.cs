@@ -16,7 +16,7 @@ public sealed class ParentalGate : IMenuDesign
 
     static ParentalGate() => Statics.OnReset(() => service = null);
 
-    /// <summary>There from the beginning; the container puts its own in place.</summary>
+    /// <summary>The service behind the gate, there from the beginning; the container puts its own in place.</summary>
     public static IParentalGateService GateService
     {
         get => service ??= new ParentalGateService();

@@ -6,7 +6,7 @@ public interface IParentalGateRemoteKey<out T>
     T DefaultValue { get; }
     T RemoteValue { get; }
 
-    /// <summary>Who had the value.</summary>
+    /// <summary>Who gave the remote value.</summary>
     Source RemoteValueSource { get; }
 
     void Refresh();

@@ -35,7 +35,7 @@ public sealed class ParentalGateShowArgs(
     public string Source => source;
     public EventHandler<ParentalGateEventArgs>? Succeeded => succeeded;
 
-    /// <summary>For every other ending.</summary>
+    /// <summary>Called at every ending but success.</summary>
     public EventHandler<ParentalGateEventArgs>? Rejected => rejected;
 
     /// <summary>The main camera, if none is given.</summary>

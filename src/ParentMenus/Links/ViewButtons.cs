@@ -215,7 +215,7 @@ public class CloseUIView : FadingViewButton
         Messages.Send(OrunAppUIViewEvent.AfterCloseUIView, UIViewMode);
     }
 
-    /// <summary>Also when the button goes while it is still getting dark.</summary>
+    /// <summary>Gives the touches back, also when the button goes while it is still getting dark.</summary>
     private void RestoreLock()
     {
         if (lockBefore is { } before && AppState.instance is { } state) state.lockWidgets = before;

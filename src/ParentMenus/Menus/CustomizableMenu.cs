@@ -6,7 +6,7 @@ public abstract class CustomizableMenu<T> : IMenuDesign where T : class
 {
     private readonly Vector3 localPositionOffset = new(0, 0, -2);
 
-    /// <summary>That of the menu that was opened last.</summary>
+    /// <summary>The view of the menu that was opened last.</summary>
     protected T? View { get; private set; }
 
     protected abstract string BaseTemplatePath { get; }

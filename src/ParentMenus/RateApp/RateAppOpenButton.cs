@@ -14,7 +14,7 @@ public sealed class RateAppRequestController(string designName)
         if (hasGate)
         {
             parentalGateAttempts++;
-            ((IMenuDesign)new ParentalGate()).Show(designName, _ => Rate(), _ =>
+            ParentalGate.GateService.Show(designName, _ => Rate(), _ =>
             {
                 Machines.SendAll("OV_PG_CLOSE");
                 Messages.Send("ov_pgClose");

@@ -60,7 +60,7 @@ public sealed class RateAppPreferences
     public int GameNotFinishedCount { get => Get("gameNotFinishedCount"); private set => Set("gameNotFinishedCount", value); }
     public int ShowedCount { get => Get("rateAppShowedCount"); private set => Set("rateAppShowedCount", value); }
 
-    /// <summary>They have been to the store: nobody asks them again.</summary>
+    /// <summary>The parents have been to the store: nobody asks them again.</summary>
     public bool IsRated { get => Get("IsRated") != 0; private set => Set("IsRated", value ? 1 : 0); }
 
     public bool IsFirstShowed { get => Get("isFirstShowed") != 0; private set => Set("isFirstShowed", value ? 1 : 0); }

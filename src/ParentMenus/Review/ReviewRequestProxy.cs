@@ -17,6 +17,6 @@ public static class ReviewRequestProxy
         return UriUtilities.OpenUri(page);
     }
 
-    /// <summary>Here the store asks for a review on its page.</summary>
+    /// <summary>Opens the store's page, which asks for a review itself.</summary>
     public static Task<bool> OpenReview() => OpenStore();
 }

@@ -38,7 +38,7 @@ public static class ShareEngine
     }
 }
 
-/// <summary>Goes by itself.</summary>
+/// <summary>A notice that goes by itself.</summary>
 public sealed class PassingNotice : Component
 {
     public float Seconds = 2.5f;

@@ -41,7 +41,7 @@ public sealed class AnimClipsPlayManager : Component
         if (isPlayMode && repeatClipItems.Count > 0) repeatClipItems.RemoveAll(static item => item.playStart && item.PlayedAll());
     }
 
-    /// <summary>Once, until <see cref="ResetPlayMode"/>.</summary>
+    /// <summary>Starts the timetable; again only after <see cref="ResetPlayMode"/>.</summary>
     public void StartPlayAnim()
     {
         if (isPlayMode) return;
@@ -50,7 +50,7 @@ public sealed class AnimClipsPlayManager : Component
         foreach (var item in ValidItems) StartRoutine(Play(item));
     }
 
-    /// <summary>Those that still wait for their frame start all the same.</summary>
+    /// <summary>Stops what plays; clips that still wait for their frame start all the same.</summary>
     public void StopAllAnimations()
     {
         foreach (var item in ValidItems)

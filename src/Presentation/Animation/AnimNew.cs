@@ -38,7 +38,7 @@ public sealed class AnimNew : AnimBasic
         }
     }
 
-    /// <summary>That of the whole animator.</summary>
+    /// <summary>The speed of the whole animator.</summary>
     public override float Speed { get => Animator.Speed; set => Animator.Speed = value; }
 
     public override float NormalizedSpeed { get => Length == 0 ? 0 : Speed / Length; set => Speed = value * Length; }

@@ -135,6 +135,6 @@ public sealed class Sound
         s.Mute = !Group.Enabled;
     }
 
-    /// <summary>There is one, and it is not over.</summary>
+    /// <summary>True if there is a sound and it is not over.</summary>
     public static implicit operator bool([NotNullWhen(true)] Sound? sound) => sound is { Stopped: false };
 }

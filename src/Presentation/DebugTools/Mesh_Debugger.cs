@@ -13,7 +13,7 @@ public sealed class Mesh_Debugger : Component
     /// <summary>The vertex to mark; −1 for none.</summary>
     public int HighlightIndex = -1;
 
-    /// <summary>Marks them all.</summary>
+    /// <summary>Marks all vertices, not only the highlighted one.</summary>
     public bool debugAll;
 
     /// <summary>From a mark's middle to its corners.</summary>

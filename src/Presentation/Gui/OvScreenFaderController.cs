@@ -8,7 +8,7 @@ public sealed class OvScreenFaderController : GlobalSingletonBehaviour<OvScreenF
 
     private static EffectSettings? effectSettings;
 
-    /// <summary>Those of the next fade.</summary>
+    /// <summary>The settings of the next fade.</summary>
     private FadingParams fadingParams = new();
 
     private SceneObject? _hFader;

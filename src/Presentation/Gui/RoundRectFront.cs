@@ -33,7 +33,7 @@ public abstract class RoundRectFront : Component
     /// <summary>The rectangle in the object's own space.</summary>
     public Rect rect => new(-Pivot.X * Size.X, -Pivot.Y * Size.Y, Size.X, Size.Y);
 
-    /// <summary>The same with what the displacement may add.</summary>
+    /// <summary>The rectangle in the object's own space, with what the displacement may add.</summary>
     public Rect expand_rect => new(-Pivot.X * expand_size.X, -Pivot.Y * expand_size.Y, expand_size.X, expand_size.Y);
 
     protected abstract Vector2 Size { get; set; }

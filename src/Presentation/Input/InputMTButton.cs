@@ -54,7 +54,7 @@ public sealed class InputMTButton : Component
         return bounds_initialized;
     }
 
-    /// <summary>The same for any object.</summary>
+    /// <summary>The bounds on the screen of any object, as for a button.</summary>
     public static Bounds CalcBounds(SceneObject? o) => o.IsLive() ? Measure(o, o, null, out _) : default;
 
     /// <summary>A box of the world on the screen; without any camera it stays as it is.</summary>

@@ -23,7 +23,7 @@ internal ref struct PackedBytes(ReadOnlySpan<byte> bytes, int position = 0)
         return count >= 0 ? count : throw new ArgumentOutOfRangeException(nameof(bytes), $"the packed mesh has a count of {count} before byte {Position}");
     }
 
-    /// <summary>So many values of the same width in bits, which begin and end with whole bytes.</summary>
+    /// <summary>Reads a number of values of the same width in bits, which begin and end with whole bytes.</summary>
     public PackedBits Bits(int count, int width)
     {
         if (width > PackedBits.Widest) throw new ArgumentOutOfRangeException(nameof(bytes), $"the packed mesh has values of {width} bits at byte {Position}");

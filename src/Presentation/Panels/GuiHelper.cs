@@ -112,7 +112,7 @@ public static class GuiHelper
 
     public static Texture SetStyleBackground(GuiStyle style, Color color) => SetStyleBackground(style, ColorTexture(color));
 
-    /// <summary>In all states.</summary>
+    /// <summary>Gives a style the same background in all its states.</summary>
     public static Texture SetStyleBackground(GuiStyle style, Texture texture)
     {
         foreach (var state in style.States) state.Background = texture;

@@ -86,7 +86,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
         is_visible = true;
     }
 
-    /// <summary>Also lets go of the mouse.</summary>
+    /// <summary>Hides the window, which also lets go of the mouse.</summary>
     public void Hide() => is_visible = isResizing = isDragging = false;
 
     public void Center()

@@ -113,7 +113,7 @@ public sealed class ButtonSelectReaction : SelectReaction
         (scaleObj, animObj, alphaObj) = (scaleObj.Live() ?? Owner, animObj.Live() ?? Owner, alphaObj.Live() ?? Owner);
 }
 
-/// <summary>The same for several objects at once.</summary>
+/// <summary>Shows on several objects at once that a button is selected.</summary>
 public sealed class ButtonSelectReaction2 : SelectReaction
 {
     public List<SceneObject> scaleObjects = [], animObjects = [], alphaObjects = [];

@@ -49,12 +49,12 @@ public sealed class Marka_Sounds : GameAction
         else
         {
             if (!OnlySyl.Value && !isOneLetter)
-                foreach (var slot in speaker.Transform.Children)
+                foreach (var slot in letters.Transform.Children)
                     if (slot.Transform.ChildCount > 0) sounds.Add(RoundNames.Key(slot.Transform.Children[0].Name));
             sounds.Add(SylName.Value!);
         }
 
-        if (!OnlySyl.Value) GatherChildren(speaker);
+        if (!OnlySyl.Value && letters == speaker) GatherChildren(speaker);
         if (!oneCharMode && speaker.Transform.ChildCount > 0) speaker = speaker.Transform.Children[0];
     }
 

@@ -13,7 +13,7 @@ public sealed class LetterAnimalData
     /// <summary>Of the box from which it comes.</summary>
     public string Box = "";
 
-    /// <summary>Its own part of the dance.</summary>
+    /// <summary>The animal's own part of the dance.</summary>
     public AnimationClip Turn = null!;
 
     /// <summary>How much higher than others it comes up behind a hill, so that legs are seen which are told about.</summary>
@@ -45,13 +45,13 @@ public sealed class LetterAnimal : Component
     /// <summary>A wider letter is drawn smaller, so that a W is whole in narrow windows too.</summary>
     public float WidestLetter = float.MaxValue;
 
-    /// <summary>Its size is the room for any animal. There is none where the animal moves.</summary>
+    /// <summary>Its size is the room for any animal. There is no picture where the animal moves.</summary>
     public PictureRenderer? Picture;
 
     /// <summary>Stands beside the letter, both around the middle.</summary>
     public LivingAnimal? Neighbour;
 
-    /// <summary>Lies below both.</summary>
+    /// <summary>The shadow below the letter and its animal.</summary>
     public PictureRenderer? Shadow;
 
     /// <summary>What the letter says.</summary>

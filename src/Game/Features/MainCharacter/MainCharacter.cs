@@ -16,7 +16,7 @@ public sealed class MainCharacter : NarvoSceneComponent
     /// <summary>It has said all it had to, and the child is next. A tap may make it play then; at any other time it would take a line away.</summary>
     public bool IsWaitingForChild { get; private set; }
 
-    /// <summary>Another one after every stop; a flow that was stopped keeps its own.</summary>
+    /// <summary>Cancelled by a stop, after which there is another one; a flow that was stopped keeps its own.</summary>
     public CancellationToken CancellationToken => Animator.CancellationToken;
 
     /// <summary>What it says now, or said last.</summary>

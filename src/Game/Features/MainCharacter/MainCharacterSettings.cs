@@ -1,3 +1,5 @@
+using static Pexil.Game.MainCharacterAnimationName;
+
 namespace Pexil.Game;
 
 /// <summary>How long each animation is held, in seconds: those that run through once, as long as they are.</summary>
@@ -19,7 +21,7 @@ public sealed class MainCharacterAnimationSoundsData : DataAsset
 /// <summary>The gestures that go with speech.</summary>
 public sealed class TalkingAnimationsData : DataAsset
 {
-    public List<MainCharacterAnimationName> TalkingAnimations = [];
+    public List<MainCharacterAnimationName> TalkingAnimations = [LongSpeak, ShortSpeak, MiddleSpeak, ThinkingLeft];
 }
 
 /// <summary>What a tap may bring about.</summary>

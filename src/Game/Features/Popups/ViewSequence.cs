@@ -69,7 +69,7 @@ public interface IViewSequenceFactory<TUnit, in TPlacement, out TSequence>
 public class ViewSequenceService<TUnit, TPlacement, TSequence>(IViewSequenceFactory<TUnit, TPlacement, TSequence> factory)
     where TSequence : ViewSequence<TUnit, TPlacement>
 {
-    /// <summary>Those that the settings name for a point of the game.</summary>
+    /// <summary>Plays the popups that the settings name for a point of the game.</summary>
     public void PlaySequenceFor(TPlacement placement, MeetingSource source, Action? callback) => factory.CreateFor(placement, callback)?.Play(source);
 
     public void PlaySequence(List<TUnit> units, MeetingSource source, Action? callback) => factory.CreateFor(units, callback)?.Play(source);

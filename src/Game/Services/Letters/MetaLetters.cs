@@ -30,7 +30,7 @@ public sealed class PresentsData : JsonDataAsset
 {
     [Inject] private readonly LocalizationService localizationService = null!;
 
-    /// <summary>For languages without a list of their own.</summary>
+    /// <summary>The letters for languages without a list of their own.</summary>
     public List<LetterWithPresentsConfig> Letters = [];
 
     public Dictionary<OrunAppUILang, Dictionary<LetterCharacter, List<CharacterType>>> ByLanguage = [];

@@ -16,7 +16,7 @@ public sealed class ReadingModeService(PrefsSaveLoadService saveLoadService, Con
 
     private ModeType currentMode;
 
-    /// <summary>Also when the same mode was chosen again.</summary>
+    /// <summary>A mode was chosen, perhaps the same again.</summary>
     public event EventHandler<ModeType>? OnChangeReadingMode;
 
     public List<OrunAppUILang> LanguagesWithoutSelectMode => data.LanguagesWithoutSelectMode;

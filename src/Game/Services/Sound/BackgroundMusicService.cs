@@ -26,7 +26,7 @@ public sealed class BackgroundMusicService(BackgroundMusicData data, AudioServic
         settings.OnChangeMusicEnable += (sender, _) => UpdateMusicVolume(sender, settings.MusicVolume);
     }
 
-    /// <summary>What plays goes on.</summary>
+    /// <summary>Starts the music; what plays already goes on.</summary>
     public void Play()
     {
         if (!IsPlay) Start(data.BackgroundTune);

@@ -19,7 +19,7 @@ public static class PixmapQuantization
         else if (format is TextureFormat.RGB565) pixmap.DitherFloydSteinberg(ColorPalette.Rgb565);
     }
 
-    /// <summary>The same. Of the levels for RGB565 half are stored one too low: docs/images.md has a converter that keeps them.</summary>
+    /// <summary>Formats that hold every colour leave the image as it is. Of the levels for RGB565 half are stored one too low: docs/images.md has a converter that keeps them.</summary>
     public static void DitherFloydSteinberg(this Pixmap<Color32> pixmap, TextureFormat format)
     {
         if (format is TextureFormat.ARGB4444 or TextureFormat.RGBA4444) ByteDithering.Process(pixmap, ChannelLevels.Rgba4444);

@@ -57,7 +57,7 @@ public abstract class LeadFollower : Component
         Transform.LocalScale = mine + (target - mine) * scaleFollowWeight;
     }
 
-    /// <summary>The same angle within half a turn either way.</summary>
+    /// <summary>An angle in degrees, brought within half a turn either way.</summary>
     public static float FloatAbs180(float f) =>
         f > 180 ? f - 360 * MathF.Ceiling((f - 180) / 360) : f < -180 ? f + 360 * MathF.Ceiling((-180 - f) / 360) : f;
 

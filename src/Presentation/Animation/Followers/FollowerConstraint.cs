@@ -65,7 +65,7 @@ public sealed class FollowerConstraint : Component
     /// <summary>Takes the present pose as the first one.</summary>
     public void SavePose() => (InitialPosition, InitialRotation, InitialScale) = Pose.Of(Transform);
 
-    /// <summary>The same for a target, and for how both stand to each other.</summary>
+    /// <summary>Takes the present pose of a target as its first one, and how both stand to each other.</summary>
     public void SavePose(int index) => At(index)?.Save(Transform);
 
     /// <summary>Goes back to the first pose, and rests there.</summary>

@@ -14,7 +14,7 @@ internal sealed partial class StageNested : Stage
     /// <summary>The line that runs now.</summary>
     public Stage? Running { get; private set; }
 
-    /// <summary>The same as it is written.</summary>
+    /// <summary>The line that runs now, as it is written.</summary>
     public string LineText => Source.Subentries.ElementAtOrDefault(stageId)?.ValueData.Trim() ?? "";
 
     /// <summary>The block of a new thread, with variables of its own.</summary>
@@ -26,7 +26,7 @@ internal sealed partial class StageNested : Stage
         return block;
     }
 
-    /// <summary>The same lines with variables of their own: a call of a macro.</summary>
+    /// <summary>A macro's lines with variables of their own, for one call.</summary>
     private static StageNested Call(StageNested parent, ScenarioEntry definition, VariableStore variables)
     {
         var block = new StageNested();

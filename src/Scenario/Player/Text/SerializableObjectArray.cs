@@ -28,7 +28,7 @@ public sealed class SerializableObjectArray
         }
     }
 
-    /// <summary>The same for a copy of the root that stands somewhere else: what lies outside the root stays what it is.</summary>
+    /// <summary>These objects for a copy of the root that stands somewhere else: what lies outside the root stays what it is.</summary>
     public SerializableObjectArray ForCopyOf(SceneObject root)
     {
         var copy = new SerializableObjectArray { patches = [.. patches], objects = [.. objects] };

@@ -11,7 +11,7 @@ public sealed class Box : LockUIScrollableButton
     /// <summary>The letter of its group, as displayed.</summary>
     public string Letter = "";
 
-    /// <summary>Or opening: its game is about to start.</summary>
+    /// <summary>The box is open or opening: its game is about to start.</summary>
     public bool IsOpened { get; private set; }
 
     public event EventHandler? OnOpen;

@@ -5,7 +5,7 @@ public sealed class BoxFactoryData : DataAsset
     /// <summary>Used in turn.</summary>
     public List<Box> PexilTemplates = [];
 
-    /// <summary>Shows any letter.</summary>
+    /// <summary>The original of the letters on boxes; it shows any letter.</summary>
     public GlyphRenderer Letter = null!;
 
     /// <summary>Used in turn.</summary>

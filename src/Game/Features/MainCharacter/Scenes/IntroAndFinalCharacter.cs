@@ -16,7 +16,7 @@ public sealed class MainCharacterIntroButton : MainCharacterButton
     protected override Task OnClick() => Task.CompletedTask;
 }
 
-/// <summary>Nor the congratulations.</summary>
+/// <summary>Nobody interrupts the congratulations by a tap on who speaks.</summary>
 public sealed class FinishGameMainCharacterButton : MainCharacterButton
 {
     protected override Task OnClick() => Task.CompletedTask;

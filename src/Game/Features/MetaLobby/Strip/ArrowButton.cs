@@ -15,7 +15,7 @@ public sealed class ArrowButton : ScrollableButton
     private Vector3 defaultScale;
     private BoxCollider2D collider = null!;
 
-    /// <summary>Or on its way there.</summary>
+    /// <summary>The arrow is hidden, or on its way there.</summary>
     public bool IsHidden { get; private set; }
 
     public void CheckHideOrShowButton(object? sender, Transform itemClosestToAnchor)

@@ -3,13 +3,13 @@ namespace Pexil.Game;
 /// <summary>Lets the letter grow in the middle, and moves it aside for the presents.</summary>
 public sealed class LetterAnimator : NarvoSceneComponent
 {
-    /// <summary>Their places and scales are the letter's.</summary>
+    /// <summary>Where the letter grows, and where it stands aside; their scales are the letter's too.</summary>
     public Transform FirstStageAnchor = null!, SecondStageAnchor = null!;
 
     /// <summary>Carries the letter.</summary>
     public Transform LetterParent = null!;
 
-    /// <summary>Goes when the letter comes.</summary>
+    /// <summary>The animal behind the hill, which goes when the letter comes.</summary>
     public HillGuest Guest = null!;
 
     public float AppearDuration = 1, MoveDuration = 1;
@@ -17,7 +17,7 @@ public sealed class LetterAnimator : NarvoSceneComponent
 
     private AudioService audioService = null!;
 
-    /// <summary>It stands there in full size.</summary>
+    /// <summary>The letter stands in the middle in full size.</summary>
     public bool IsLetterFitForFirstStage { get; private set; }
 
     [Inject]
@@ -76,7 +76,7 @@ public sealed class HillGuest : NarvoSceneComponent
     [Inject]
     public void Construct(LetterAnimalsData data, MetaLettersService metaLettersService) => Height += data.Animals[metaLettersService.CurrentLetter.Character].Climb;
 
-    /// <summary>For good.</summary>
+    /// <summary>The animal goes down behind the hill for good.</summary>
     public void Duck()
     {
         isGone = true;
