@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Pexil.Game.Tests;
+namespace Pexil.Pictures.Tests;
 
 /// <summary>The window draws only where something has changed. What stays must look as if all of it had just been drawn.</summary>
 public class KeptPictureTests : GameTest

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 using Pexil.ParentMenus;
 using SkiaSharp;
 
-namespace Pexil.Game.Tests;
+namespace Pexil.Pictures.Tests;
 
 /// <summary>
 /// What a child sees, beside small pictures that somebody has looked at. After a change that is meant,
