@@ -184,18 +184,7 @@ public class RoundTests : GameTest
     {
         Read("en", Letters);
         Screen.Resize(width, height);
-        var player = RoundPlayer.Begin(character);
-        StepUntil(() => Running().Count > 0, 20);
-        while (Search.Named("/Letters")!.GetAllBelow<StateMachine>().Any(m => m.State != "Placed"))
-        {
-            // The parts are left alone.
-            foreach (var part in Search.Named("/ParentForDetali")!.GetAllBelow<BoxCollider>()) part.IsEnabled = false;
-            player.Step();
-        }
-
-        Touches.Release(1);
-        StepUntil(() => Globals.Get<int>("PEX_Boxes") == 0 && Search.Named("/ParentForDetali")!.GetAllBelow<StateMachine>().All(part => part.State == "Rest"), 20);
-        var parts = Search.Named("/ParentForDetali")!.Transform.Children.Select(part => Area(part.Need<Renderer>())).ToList();
+        var parts = PlayUntilPartsWait(character).ConvertAll(part => Area(part.Need<Renderer>()));
         Assert.InRange(parts.Count, 4, 6);
         var seen = Camera.Main!.Shown;
         Assert.All(parts, part => Assert.Equal(part.Width * part.Height, Common(part, seen), 1f));
@@ -210,6 +199,53 @@ public class RoundTests : GameTest
 
         static float Common(Rect a, Rect b) =>
             Math.Max(0, Math.Min(a.XMax, b.XMax) - Math.Max(a.XMin, b.XMin)) * Math.Max(0, Math.Min(a.YMax, b.YMax) - Math.Max(a.YMin, b.YMin));
+    }
+
+    [Fact]
+    public void A_finger_beside_a_thin_part_takes_it_and_one_on_its_neighbour_takes_that()
+    {
+        Read("en", Letters);
+        var parts = PlayUntilPartsWait(CharacterType.Yula);
+        var belt = parts.MinBy(part => part.Need<Renderer>().Bounds.Size.Y)!;
+        var neighbour = parts.MaxBy(part => part.Need<Renderer>().Bounds.Size.Y)!;
+        var (thin, large) = (belt.Need<Renderer>().Bounds, neighbour.Need<Renderer>().Bounds);
+        Assert.InRange(thin.Size.Y, 20, 100);
+        Assert.Equal(belt, TakenAt(thin.Center - new Vector3(0, thin.Size.Y / 2 + 60, 0)));
+        Assert.Null(TakenAt(thin.Center - new Vector3(0, thin.Size.Y / 2 + 120, 0)));
+
+        // Now it lies just above the other one, and nearer to the eye.
+        belt.Transform.Position += new Vector3(large.Center.X, large.Max.Y + thin.Size.Y / 2 + 5, large.Center.Z - 5) - thin.Center;
+        Assert.Equal(neighbour, TakenAt(new(large.Center.X, large.Max.Y - 20, 0)));
+        Assert.Equal(belt, TakenAt(new(large.Center.X, large.Max.Y + 10, 0)));
+
+        SceneObject? TakenAt(Vector3 place)
+        {
+            Touches.Press(1, Pixel(place));
+            Frames(2);
+            var taken = parts.Find(part => Machines.On(part)!.State == "Drag");
+            Touches.Release(1);
+            Seconds(0.5);
+            return taken;
+        }
+    }
+
+    /// <summary>All letters are home, and all parts lie beside the picture.</summary>
+    private static List<SceneObject> PlayUntilPartsWait(CharacterType character)
+    {
+        var player = RoundPlayer.Begin(character);
+        StepUntil(() => Running().Count > 0, 20);
+        while (Search.Named("/Letters")!.GetAllBelow<StateMachine>().Any(m => m.State != "Placed"))
+        {
+            // The parts are left alone.
+            foreach (var part in Search.Named("/ParentForDetali")!.GetAllBelow<BoxCollider>()) part.IsEnabled = false;
+            player.Step();
+        }
+
+        Touches.Release(1);
+        var parts = Search.Named("/ParentForDetali")!;
+        StepUntil(() => Globals.Get<int>("PEX_Boxes") == 0 && parts.GetAllBelow<StateMachine>().All(part => part.State == "Rest"), 20);
+        foreach (var part in parts.GetAllBelow<BoxCollider>()) part.IsEnabled = true;
+        return [.. parts.Transform.Children];
     }
 
     [Theory]

@@ -46,7 +46,7 @@ public sealed class Artwork : Texture
         }
 
         best.LastUse = Clock.FrameNumber;
-        return new(best.Image, best.X, best.Y, Area.Width * best.Scale, Area.Height * best.Scale);
+        return new(best.Image, best.X, best.Y, Area.Width * best.Scale, Area.Height * best.Scale) { Kept = best };
     }
 
     public override Color Sample(Vector2 uv, bool blended = true)

@@ -5,6 +5,8 @@ namespace Pexil.Engine;
 /// <summary>An artwork's pixels at one size: an image of their own, or a place on a page with others.</summary>
 internal sealed class DrawnImage(SKImage image, float scale)
 {
+    private readonly Dictionary<Color32, DrawnImage> tinted = [];
+
     public SKImage Image { get; private set; } = image;
     public float Scale => scale;
     public int Width { get; } = image.Width;
@@ -22,6 +24,21 @@ internal sealed class DrawnImage(SKImage image, float scale)
 
     /// <summary>Where its pixels lie on the image.</summary>
     public SKRect Area => SKRect.Create(X, Y, Width, Height);
+
+    /// <summary>The image as a paint colours it, which is done only once as long as somebody shows it so.</summary>
+    public SKImage Tinted(Color32 tint, SKPaint paint)
+    {
+        if (!tinted.TryGetValue(tint, out var own) || own.IsFreed)
+        {
+            using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+            surface.Canvas.DrawImage(Image, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), paint);
+            tinted[tint] = own = new(surface.Snapshot(), scale);
+            DrawnImages.Add(own);
+        }
+
+        own.LastUse = Clock.FrameNumber;
+        return own.Image;
+    }
 
     public void MoveTo(ImagePage page, int x, int y)
     {

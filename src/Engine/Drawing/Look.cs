@@ -24,6 +24,7 @@ internal sealed partial class Look : IDisposable
     private SKColorFilter? filter;
     private Color32 filterColor;
     private bool isSilhouette, silhouetteFilter;
+    private int filterSince;
 
     public void Set(Material? of, ShaderValues? own, Color tint)
     {
@@ -58,6 +59,12 @@ internal sealed partial class Look : IDisposable
         else if (shown is null) Rectangle(brush, to);
         else if (shown.Live()?.Image(scale * area.Height / shown.Height) is { } pixels)
         {
+            if (IsTintSteady && pixels.Kept is { } kept)
+            {
+                pixels = pixels with { Image = kept.Tinted(filterColor, paint) };
+                paint.ColorFilter = null;
+            }
+
             if (isAtRest && brush.IsAtRest) brush.SharpImage(pixels, to, shown.Filter, paint);
             else brush.Image(pixels, to, shown.Filter, paint);
         }
@@ -178,11 +185,14 @@ internal sealed partial class Look : IDisposable
         {
             filter?.Dispose();
             filter = SKColorFilter.CreateBlendMode(new(c.R, c.G, c.B, c.A), isSilhouette ? SKBlendMode.SrcIn : SKBlendMode.Modulate);
-            (filterColor, silhouetteFilter) = (c, isSilhouette);
+            (filterColor, silhouetteFilter, filterSince) = (c, isSilhouette, Clock.FrameNumber);
             paint.ColorFilter = filter;
         }
         else if (paint.ColorFilter is null) paint.ColorFilter = filter;
     }
+
+    /// <summary>Without a graphics card, to colour an image in each frame is as much work again as to draw it.</summary>
+    private bool IsTintSteady => Screen.Graphics is null && paint.ColorFilter is not null && !isSilhouette && Clock.FrameNumber - filterSince > 30;
 
     private void Use(SKShader shader, SKImage? image, int kind)
     {

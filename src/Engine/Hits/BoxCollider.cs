@@ -21,17 +21,25 @@ public sealed class BoxCollider : Collider
         }
     }
 
+    /// <summary>A finger so far beside the box still means it, unless another one is nearer; in units of the world.</summary>
+    [Stored] public float Room { get; set; }
+
     public override Bounds Bounds => new Bounds(Center, Size).Transformed(Transform.World);
 
     private Bounds Own => Owner.Get<Renderer>()?.LocalBounds ?? new(default, Vector3.One);
 
-    protected override float? Distance(in Ray ray)
+    protected override float? Distance(in Ray ray, out float beside)
     {
         // Along the object's own axes, without an inverse: a box flattened to nothing still has a place.
         var turn = Quaternion.Inverse(Transform.Rotation);
         var half = Vector3.Abs(Size * Transform.WorldScale) / 2;
         var from = Vector3.Transform(ray.Origin - Transform.ToWorld(Center), turn);
         var way = Vector3.Transform(ray.Direction, turn);
-        return Enter(from, way, half);
+        beside = 0;
+        if (Enter(from, way, half) is { } inside) return inside;
+        if (Room == 0 || Enter(from, way, half + new Vector3(Room, Room, 0)) is not { } passing) return null;
+        var place = from + way * passing;
+        beside = Vector3.Distance(place, Vector3.Clamp(place, -half, half));
+        return passing;
     }
 }

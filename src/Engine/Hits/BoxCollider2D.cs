@@ -35,8 +35,9 @@ public sealed class BoxCollider2D : Collider
 
     private Bounds Own => Owner.Get<Renderer>()?.LocalBounds ?? new(default, Vector3.One);
 
-    protected override float? Distance(in Ray ray)
+    protected override float? Distance(in Ray ray, out float beside)
     {
+        beside = 0;
         var middle = Transform.ToWorld(new(Offset, 0));
         var turn = Quaternion.Inverse(Transform.Rotation);
         var half = Vector3.Abs(new Vector3(Size, 0) * Transform.WorldScale) / 2;

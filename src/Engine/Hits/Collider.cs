@@ -8,9 +8,9 @@ public abstract class Collider : Component
 
     /// <summary>Where a ray meets this collider, if it does within a length. One that starts inside meets it at once.</summary>
     public Hit? Meet(Ray ray, float length = float.PositiveInfinity) =>
-        !IsDestroyed && Distance(ray) is { } distance && distance <= length ? new(this, distance, ray.At(distance)) : null;
+        !IsDestroyed && Distance(ray, out var beside) is { } distance && distance <= length ? new(this, distance, ray.At(distance), beside) : null;
 
-    protected abstract float? Distance(in Ray ray);
+    protected abstract float? Distance(in Ray ray, out float beside);
 
     /// <summary>How far a way leads until it is inside a box around the middle of its space.</summary>
     private protected static float? Enter(Vector3 from, Vector3 way, Vector3 half)
@@ -37,8 +37,15 @@ public abstract class Collider : Component
     protected internal override void Disabled() => Hits.Remove(this);
 }
 
-/// <summary>What a ray met first.</summary>
-public readonly record struct Hit(Collider Collider, float Distance, Vector3 Point)
+/// <summary>What a ray met first. It may have passed <paramref name="Beside"/> it, if nothing was nearer.</summary>
+public readonly record struct Hit(Collider Collider, float Distance, Vector3 Point, float Beside = 0)
 {
     public SceneObject Owner => Collider.Owner;
+
+    /// <summary>Below 0 if a finger means this one rather than the other: what lies under it, then what is nearest to the eye.</summary>
+    public int CompareTo(in Hit other)
+    {
+        if (MathF.Abs(Beside - other.Beside) > Hits.Tolerance) return Beside.CompareTo(other.Beside);
+        return MathF.Abs(Distance - other.Distance) > Hits.Tolerance ? Distance.CompareTo(other.Distance) : 0;
+    }
 }

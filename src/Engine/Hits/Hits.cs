@@ -65,7 +65,7 @@ public static class Hits
     /// <summary>Of equally distant ones the one that is drawn on top.</summary>
     private static bool IsBefore(in Hit a, in Hit b, in Ray ray)
     {
-        if (MathF.Abs(a.Distance - b.Distance) > Tolerance) return a.Distance < b.Distance;
+        if (a.CompareTo(b) is not 0 and var order) return order < 0;
         var nearer = Vector3.Dot(b.Owner.Transform.Position - a.Owner.Transform.Position, ray.Direction);
         if (MathF.Abs(nearer) > Tolerance) return nearer > 0;
         Painter.NumberTree();

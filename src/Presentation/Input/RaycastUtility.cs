@@ -33,7 +33,7 @@ public sealed class RaycastUtility
         {
             InputMT.RaycastPreference.Collider2D => true,
             InputMT.RaycastPreference.Collider3D => false,
-            _ => b.Distance < a.Distance,
+            _ => b.CompareTo(a) < 0,
         };
         return (takesFlat ? b : a).Owner.Transform;
     }

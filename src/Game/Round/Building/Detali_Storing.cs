@@ -78,7 +78,7 @@ public sealed class Detali_Storing : Component
         renderer.SharedMaterial = material;
         renderer.IsEnabled = false;
         o.Add<StateMachine>();
-        o.Add<BoxCollider>();
+        o.Add<BoxCollider>().Room = LetterTemplates.TouchRoom;
     }
 
     public static void setLayer(Transform transform, int layer, bool withChildren)

@@ -17,7 +17,10 @@ internal static class LetterTemplates
 {
     public const string Apostrophe = "APOSTROPHE";
 
-    private const float Height = 1000, TouchRoom = 1.5f;
+    /// <summary>Letters and parts of pictures leave a finger so much room beside them: a thin one is no harder to catch. In units of the world.</summary>
+    public const float TouchRoom = 85;
+
+    private const float Height = 1000;
 
     // A letter with its marks stays within the window of its box.
     private static readonly Vector2 Reach = new(-520, 580);
@@ -43,9 +46,7 @@ internal static class LetterTemplates
             if (Assets.Find<AnimationClip>("round/" + clip) is { } found) player.Add(found);
         var touch = letter.Add<BoxCollider>();
         var shape = glyph.LocalBounds;
-        // A thin letter such as I is no harder to catch than a wide one.
-        touch.Size = new(Math.Max(shape.Size.X * TouchRoom, Height), Math.Max(shape.Size.Y * TouchRoom, Height), 0);
-        touch.Center = shape.Center;
+        (touch.Size, touch.Center, touch.Room) = (shape.Size, shape.Center, TouchRoom);
         return root;
     }
 
