@@ -195,12 +195,6 @@ internal sealed unsafe class Window : IDisposable
                 case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
                     sound.Lose(e.adevice.which);
                     break;
-                case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
-                    Pause(true);
-                    break;
-                case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
-                    Pause(false);
-                    break;
                 case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat:
                     SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
                     break;
@@ -209,16 +203,10 @@ internal sealed unsafe class Window : IDisposable
                     Presentation.DeveloperPanel.Toggle();
                     break;
 #endif
-                // Whoever reads a page that the game opened has left the game, and comes back with the window's next focus.
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST when browser.IsOpening:
                     isReading = true;
                     browser.Show();
-                    Pause(true);
-                    break;
-                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED when isReading:
-                    isReading = false;
-                    Pause(false);
-                    break;
+                    goto default;
                 default:
                     events.Take(e);
                     break;
@@ -226,6 +214,20 @@ internal sealed unsafe class Window : IDisposable
         }
 
         if (Ending.HasLostDisplay) mustEnd = true;
+        Rest();
+    }
+
+    // The game rests while nobody sees its window. Whoever reads a page that it opened has left it, and comes back with the window's next focus.
+    private void Rest()
+    {
+        const SDL_WindowFlags unseen = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+        var state = SDL_GetWindowFlags(window);
+        isReading &= (state & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) == 0;
+        var mustRest = isReading || (state & unseen) != 0;
+        if (mustRest == Stage.IsPaused) return;
+        if (mustRest) Events.LetGo();
+        Stage.Pause(mustRest);
+        sound.Pause(mustRest);
     }
 
     private void ListenForText()
@@ -233,13 +235,6 @@ internal sealed unsafe class Window : IDisposable
         if (Typing.IsWanted == SDL_TextInputActive(window)) return;
         if (Typing.IsWanted) SDL_StartTextInput(window);
         else SDL_StopTextInput(window);
-    }
-
-    private void Pause(bool paused)
-    {
-        if (paused) Events.LetGo();
-        Stage.Pause(paused);
-        sound.Pause(paused);
     }
 
     // Whoever started the game again waits until this window has the input.
@@ -277,19 +272,26 @@ internal sealed unsafe class Window : IDisposable
     private Canvas OpenCanvas()
     {
         const SDL_WindowFlags always = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        Ending.Overlook();
         if (options.UsesDriver ?? Machine.HasGraphicsCard)
         {
-            GraphicsCanvas.Prepare();
-            OpenWindow(always | SDL_WindowFlags.SDL_WINDOW_OPENGL);
-            var graphics = window is null ? null : GraphicsCanvas.TryMake(window);
-            if (graphics is not null && (options.UsesDriver == true || !graphics.IsStandIn)) return graphics;
-            if (graphics is null) Report.Warning("Pexil draws without the graphics card: {0}", SDL_GetError());
-            graphics?.Dispose();
-            if (window is not null) SDL_DestroyWindow(window);
+            try
+            {
+                GraphicsCanvas.Prepare();
+                OpenWindow(always | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+                var graphics = GraphicsCanvas.Make(window);
+                if (options.UsesDriver == true || !graphics.IsStandIn) return graphics;
+                graphics.Dispose();
+            }
+            catch (SdlException e)
+            {
+                Report.Warning("Pexil draws without the graphics card: {0}", e.Message);
+            }
+
+            SDL_DestroyWindow(window);
         }
 
         OpenWindow(always);
-        SdlException.Check(window is not null);
         return new PlainCanvas(window);
     }
 
@@ -311,7 +313,8 @@ internal sealed unsafe class Window : IDisposable
         if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room))
             h = Math.Min(Math.Max(h, room.h * 2 / 3), Math.Min(room.h, room.w * 9 / 16));
         window = SDL_CreateWindow("Pexil"u8, h * 16 / 9, h, flags);
-        if (window is not null) SDL_SetWindowMinimumSize(window, 320, 240);
+        SdlException.Check(window is not null);
+        SDL_SetWindowMinimumSize(window, 320, 240);
     }
 
     // The device is gone, with all that was kept on it: another canvas, on a window of its own kind.
