@@ -241,9 +241,19 @@ internal sealed unsafe class Window : IDisposable
     private void ComeForward()
     {
         var state = SDL_GetWindowFlags(window);
+        var hasInput = (state & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
         if ((state & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
-        SDL_RaiseWindow(window);
-        if ((state & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0) OnlyGame.Answer();
+        if (!hasInput && SDL_GetCurrentVideoDriver() == "wayland" && OnlyGame.TakePermit() is { } permit) ShowAnew(permit);
+        else SDL_RaiseWindow(window);
+        if (hasInput) OnlyGame.Answer();
+    }
+
+    // Wayland lets no window take the input by itself, save one that has just opened. The window's library hands in a permit only then, too.
+    private void ShowAnew(string permit)
+    {
+        if (permit != "") SDL_SetEnvironmentVariable(SDL_GetEnvironment(), OnlyGame.Permit, permit, true);
+        SDL_HideWindow(window);
+        SDL_ShowWindow(window);
     }
 
     private void End(PosixSignalContext signal)
@@ -312,9 +322,28 @@ internal sealed unsafe class Window : IDisposable
         var h = 720;
         if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room))
             h = Math.Min(Math.Max(h, room.h * 2 / 3), Math.Min(room.h, room.w * 9 / 16));
-        window = SDL_CreateWindow("Pexil"u8, h * 16 / 9, h, flags);
+        window = SDL_CreateWindow("Pexil"u8, h * 16 / 9, h, flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         SdlException.Check(window is not null);
         SDL_SetWindowMinimumSize(window, 320, 240);
+        // Windows tells of the frame before the window is seen, so that nobody sees it move; X11's window managers only then.
+        FitFrame();
+        SDL_ShowWindow(window);
+        FitFrame();
+    }
+
+    // A window whose title bar lies above the screen could be neither moved nor closed.
+    private void FitFrame()
+    {
+        SDL_Rect room;
+        int x, y, w, h, top, left, bottom, right;
+        SDL_GetWindowPosition(window, &x, &y);
+        SDL_GetWindowSize(window, &w, &h);
+        if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room)) return;
+        if (y - top >= room.y && y + h + bottom <= room.y + room.h) return;
+        h = Math.Min(h, Math.Min(room.h - top - bottom, (room.w - left - right) * 9 / 16));
+        w = h * 16 / 9;
+        SDL_SetWindowSize(window, w, h);
+        SDL_SetWindowPosition(window, room.x + (room.w - w + left - right) / 2, room.y + (room.h - h + top - bottom) / 2);
     }
 
     // The device is gone, with all that was kept on it: another canvas, on a window of its own kind.
