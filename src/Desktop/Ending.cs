@@ -23,6 +23,14 @@ internal static unsafe partial class Ending
     /// <summary>To be asked before the window's events are: without its display Wayland's library may wait for them for ever.</summary>
     public static bool HasLostDisplay => waylandDisplay != 0 && GetWaylandError(waylandDisplay) != 0;
 
+    /// <summary>Until the next window is expected to last: a graphics driver that does not load is no reason to end.</summary>
+    public static void Overlook()
+    {
+        if (SDL_GetCurrentVideoDriver() != "x11") return;
+        XSetErrorHandler(&Ignore);
+        XSetIOErrorHandler(&End);
+    }
+
     /// <summary>From here on the game is saved also where the window's system ends it.</summary>
     public static void Expect(SDL_Window* window)
     {
@@ -32,7 +40,6 @@ internal static unsafe partial class Ending
             case "x11":
                 x11Window = (nuint)SDL_GetNumberProperty(properties, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
                 XSetErrorHandler(&Judge);
-                XSetIOErrorHandler(&End);
                 break;
             case "wayland":
                 waylandDisplay = SDL_GetPointerProperty(properties, SDL_PROP_WINDOW_WAYLAND_DISPLAY_POINTER, 0);
@@ -51,6 +58,9 @@ internal static unsafe partial class Ending
         Device.Quit();
     }
 
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int Ignore(nint display, XError* error) => 0;
+
     // At any error X's library would end the program at once. But a window of another program may go while it pastes what this one has
     // copied: that is no reason to stop playing.
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -65,9 +75,11 @@ internal static unsafe partial class Ending
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int End(nint display)
     {
-        Stage.Quit();
+        // Without a window the game is still being built, and has nothing to save.
+        var hasBegun = x11Window != 0;
+        if (hasBegun) Stage.Quit();
         // At once: nobody may ask the display for anything more.
-        ExitNow(Code);
+        ExitNow(hasBegun ? Code : 1);
         return 0;
     }
 

@@ -40,15 +40,16 @@ internal sealed unsafe class GraphicsCanvas : Canvas
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, 1);
     }
 
-    public static GraphicsCanvas? TryMake(SDL_Window* window)
+    public static GraphicsCanvas Make(SDL_Window* window)
     {
         var state = SDL_GL_CreateContext(window);
-        if (state is null) return null;
-        using var calls = GRGlInterface.Create();
+        SdlException.Check(state is not null);
+        // By itself it finds only what X11, Windows and macOS know.
+        using var calls = GRGlInterface.Create() ?? GRGlInterface.Create(static name => SDL_GL_GetProcAddress(name));
         if (calls is null || GRContext.CreateGl(calls) is not { } context)
         {
             SDL_GL_DestroyContext(state);
-            return null;
+            throw new SdlException("its driver lacks what the game needs");
         }
 
         SDL_GL_SetSwapInterval(1);

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text;
 
 namespace Pexil.Desktop;
 
@@ -8,8 +9,13 @@ namespace Pexil.Desktop;
 /// </summary>
 internal static class OnlyGame
 {
+    /// <summary>Where a Wayland desktop leaves its word that what was started may come forward.</summary>
+    public const string Permit = "XDG_ACTIVATION_TOKEN";
+
     // A game that is just ending still saves, and one that has just begun has no window yet.
     private const double Patience = 5;
+
+    private const int LongestPermit = 500;
 
     // A sharing violation as Linux, macOS and Windows number it.
     private static readonly int[] Taken = [11, 35, 32];
@@ -31,7 +37,7 @@ internal static class OnlyGame
             if (TryRun()) return true;
             hasOtherCome = hasCalled && !File.Exists(Call);
             if (hasOtherCome) return false;
-            hasCalled = hasCalled || Try(() => File.WriteAllBytes(Call, []));
+            hasCalled = hasCalled || Try(() => File.WriteAllText(Call, Environment.GetEnvironmentVariable(Permit) + "\n"));
         }
 
         Answer();
@@ -48,6 +54,23 @@ internal static class OnlyGame
         lookedAt = Environment.TickCount64;
         // In a folder that cannot be written nobody calls: it was copied with the call of another day, which would never end.
         return running is not null && File.Exists(Call);
+    }
+
+    /// <summary>The permit of whoever calls, empty if there is none. It holds once: from then on null.</summary>
+    public static string? TakePermit()
+    {
+        string? permit = null;
+        Try(() =>
+        {
+            using var call = new FileStream(Call, FileMode.Open, FileAccess.ReadWrite);
+            var text = new byte[LongestPermit + 1];
+            var line = text.AsSpan(0, call.Read(text));
+            if (line.IsEmpty) return;
+            call.SetLength(0);
+            // Anybody may have written there.
+            permit = line[^1] == '\n' && !line[..^1].ContainsAnyExceptInRange((byte)'!', (byte)'~') ? Encoding.ASCII.GetString(line[..^1]) : "";
+        });
+        return permit;
     }
 
     public static void Answer() => Try(() => File.Delete(Call));

@@ -195,12 +195,6 @@ internal sealed unsafe class Window : IDisposable
                 case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
                     sound.Lose(e.adevice.which);
                     break;
-                case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
-                    Pause(true);
-                    break;
-                case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
-                    Pause(false);
-                    break;
                 case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat:
                     SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
                     break;
@@ -209,16 +203,10 @@ internal sealed unsafe class Window : IDisposable
                     Presentation.DeveloperPanel.Toggle();
                     break;
 #endif
-                // Whoever reads a page that the game opened has left the game, and comes back with the window's next focus.
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST when browser.IsOpening:
                     isReading = true;
                     browser.Show();
-                    Pause(true);
-                    break;
-                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED when isReading:
-                    isReading = false;
-                    Pause(false);
-                    break;
+                    goto default;
                 default:
                     events.Take(e);
                     break;
@@ -226,6 +214,20 @@ internal sealed unsafe class Window : IDisposable
         }
 
         if (Ending.HasLostDisplay) mustEnd = true;
+        Rest();
+    }
+
+    // The game rests while nobody sees its window. Whoever reads a page that it opened has left it, and comes back with the window's next focus.
+    private void Rest()
+    {
+        const SDL_WindowFlags unseen = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+        var state = SDL_GetWindowFlags(window);
+        isReading &= (state & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) == 0;
+        var mustRest = isReading || (state & unseen) != 0;
+        if (mustRest == Stage.IsPaused) return;
+        if (mustRest) Events.LetGo();
+        Stage.Pause(mustRest);
+        sound.Pause(mustRest);
     }
 
     private void ListenForText()
@@ -235,20 +237,23 @@ internal sealed unsafe class Window : IDisposable
         else SDL_StopTextInput(window);
     }
 
-    private void Pause(bool paused)
-    {
-        if (paused) Events.LetGo();
-        Stage.Pause(paused);
-        sound.Pause(paused);
-    }
-
     // Whoever started the game again waits until this window has the input.
     private void ComeForward()
     {
         var state = SDL_GetWindowFlags(window);
+        var hasInput = (state & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
         if ((state & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
-        SDL_RaiseWindow(window);
-        if ((state & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0) OnlyGame.Answer();
+        if (!hasInput && SDL_GetCurrentVideoDriver() == "wayland" && OnlyGame.TakePermit() is { } permit) ShowAnew(permit);
+        else SDL_RaiseWindow(window);
+        if (hasInput) OnlyGame.Answer();
+    }
+
+    // Wayland lets no window take the input by itself, save one that has just opened. The window's library hands in a permit only then, too.
+    private void ShowAnew(string permit)
+    {
+        if (permit != "") SDL_SetEnvironmentVariable(SDL_GetEnvironment(), OnlyGame.Permit, permit, true);
+        SDL_HideWindow(window);
+        SDL_ShowWindow(window);
     }
 
     private void End(PosixSignalContext signal)
@@ -277,19 +282,26 @@ internal sealed unsafe class Window : IDisposable
     private Canvas OpenCanvas()
     {
         const SDL_WindowFlags always = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        Ending.Overlook();
         if (options.UsesDriver ?? Machine.HasGraphicsCard)
         {
-            GraphicsCanvas.Prepare();
-            OpenWindow(always | SDL_WindowFlags.SDL_WINDOW_OPENGL);
-            var graphics = window is null ? null : GraphicsCanvas.TryMake(window);
-            if (graphics is not null && (options.UsesDriver == true || !graphics.IsStandIn)) return graphics;
-            if (graphics is null) Report.Warning("Pexil draws without the graphics card: {0}", SDL_GetError());
-            graphics?.Dispose();
-            if (window is not null) SDL_DestroyWindow(window);
+            try
+            {
+                GraphicsCanvas.Prepare();
+                OpenWindow(always | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+                var graphics = GraphicsCanvas.Make(window);
+                if (options.UsesDriver == true || !graphics.IsStandIn) return graphics;
+                graphics.Dispose();
+            }
+            catch (SdlException e)
+            {
+                Report.Warning("Pexil draws without the graphics card: {0}", e.Message);
+            }
+
+            SDL_DestroyWindow(window);
         }
 
         OpenWindow(always);
-        SdlException.Check(window is not null);
         return new PlainCanvas(window);
     }
 
@@ -310,8 +322,28 @@ internal sealed unsafe class Window : IDisposable
         var h = 720;
         if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room))
             h = Math.Min(Math.Max(h, room.h * 2 / 3), Math.Min(room.h, room.w * 9 / 16));
-        window = SDL_CreateWindow("Pexil"u8, h * 16 / 9, h, flags);
-        if (window is not null) SDL_SetWindowMinimumSize(window, 320, 240);
+        window = SDL_CreateWindow("Pexil"u8, h * 16 / 9, h, flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        SdlException.Check(window is not null);
+        SDL_SetWindowMinimumSize(window, 320, 240);
+        // Windows tells of the frame before the window is seen, so that nobody sees it move; X11's window managers only then.
+        FitFrame();
+        SDL_ShowWindow(window);
+        FitFrame();
+    }
+
+    // A window whose title bar lies above the screen could be neither moved nor closed.
+    private void FitFrame()
+    {
+        SDL_Rect room;
+        int x, y, w, h, top, left, bottom, right;
+        SDL_GetWindowPosition(window, &x, &y);
+        SDL_GetWindowSize(window, &w, &h);
+        if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room)) return;
+        if (y - top >= room.y && y + h + bottom <= room.y + room.h) return;
+        h = Math.Min(h, Math.Min(room.h - top - bottom, (room.w - left - right) * 9 / 16));
+        w = h * 16 / 9;
+        SDL_SetWindowSize(window, w, h);
+        SDL_SetWindowPosition(window, room.x + (room.w - w + left - right) / 2, room.y + (room.h - h + top - bottom) / 2);
     }
 
     // The device is gone, with all that was kept on it: another canvas, on a window of its own kind.

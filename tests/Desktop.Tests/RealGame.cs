@@ -14,11 +14,12 @@ internal sealed partial class RealGame : IDisposable
     private readonly Process game;
     private readonly SoundServer? sound;
     private readonly string[] words;
+    private readonly string[] surroundings = [];
     private readonly string? shipped;
 
     /// <summary>
     /// Plays a scene of the tests' own, or the game as it is shipped when nothing is named: where PEXIL_SHIPPED names a program that
-    /// tools/publish has made, that one.
+    /// tools/publish has made, that one. Words such as NAME=VALUE are the game's surroundings.
     /// </summary>
     public RealGame(string? scene = null, params string[] words) : this(scene, (SoundServer?)null, words) { }
 
@@ -31,7 +32,8 @@ internal sealed partial class RealGame : IDisposable
         Display = ":" + screen.StandardOutput.ReadLine();
         HasBrowser = true;
         if (scene is not null) words = ["--scene", scene, "--assets", OwnAssets(), .. words];
-        this.words = ["--data", DataFolder, .. words];
+        surroundings = [.. words.Where(word => word.Contains('='))];
+        this.words = ["--data", DataFolder, .. words.Except(surroundings)];
         game = StartGame("--record-sound", SoundFile);
     }
 
@@ -170,6 +172,7 @@ internal sealed partial class RealGame : IDisposable
         // Nobody hears the tests: the game finds no loudspeaker, on any machine, but at most a silent one.
         start.Environment["SDL_AUDIODRIVER"] = sound is null ? "none" : "pulseaudio";
         start.Environment["PULSE_SERVER"] = sound?.Address;
+        foreach (var word in surroundings) start.Environment[word.Split('=')[0]] = word.Split('=')[1];
         return Process.Start(start)!;
     }
 }

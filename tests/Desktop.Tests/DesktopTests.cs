@@ -1,0 +1,21 @@
+namespace Pexil.Desktop.Tests;
+
+/// <summary>What families' desktops and graphics cards do to the window.</summary>
+public class DesktopTests
+{
+    private const string Yellow = "#F0C020";
+
+    // As after an update of the driver, before the machine has started anew; and where the screen's server draws for nobody.
+    [Theory]
+    [InlineData("LIBGL_DRIVERS_PATH=/nowhere")]
+    [InlineData("LIBGL_ALWAYS_INDIRECT=1")]
+    public void With_a_graphics_driver_that_fails_it_plays_without_the_card(string fault)
+    {
+        using var game = new RealGame("Corners", fault, "--driver");
+        game.See(640, 400, Yellow);
+        game.Terminate();
+        Assert.Equal(0, game.Wait());
+        // Newer drivers may be found all the same.
+        Assert.Matches("^(Pexil draws without the graphics card: [^\n]+)?$", game.Errors);
+    }
+}
