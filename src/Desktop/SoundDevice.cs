@@ -111,13 +111,17 @@ public sealed unsafe class SoundDevice : IDisposable
         var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
         if (stream is null)
         {
-            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            // It takes away what the window's events look at.
+            SDL_RunOnMainThread(&Quit, 0, true);
             return false;
         }
 
         SDL_ResumeAudioStreamDevice(stream);
         return true;
     }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Quit(nint data) => SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
 
     // A machine without a sound card is no error, yet the library would fill the console with its search for one.
     private static void QuietAlsa()

@@ -228,6 +228,32 @@ public class StoryTests : GamePlay
         }
     }
 
+    [Theory]
+    [InlineData(0.05)]
+    [InlineData(2)]
+    public void A_line_that_the_menu_interrupts_is_said_anew_in_the_language_chosen_there(double heard)
+    {
+        Prepare();
+        Open(AppState.MetaStory);
+        StepUntil(() => Speaks("en/Alligator1"), 5, "the first line");
+        Seconds(heard);
+        Press(Search.First<OpenSettingsButton>()!);
+        StepUntil(() => Get<ViewState>().IsAnyViewOpened);
+        List<string> lines = [];
+        Mixer.Begun += sound => lines.Add(sound.Clip.Address);
+        foreach (var language in (OrunAppUILang[])[tr, de])
+        {
+            Get<Config.AppState>().CurrentLang = language;
+            Seconds(1);
+        }
+
+        Assert.Empty(lines);
+        Get<ViewState>().CloseAllViews();
+        Seconds(8);
+        Assert.Equal(["de/lines/Alligator1", "de/lines/Alligator2"], lines.Where(l => l.Contains("/lines/")).Take(2));
+        Assert.DoesNotContain(lines, l => l.StartsWith("en/", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void Presents_are_exchanged_with_the_language()
     {

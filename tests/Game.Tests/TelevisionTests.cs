@@ -232,7 +232,6 @@ public class TelevisionTests : GamePlay
             {
                 // A child who knows the way does not wait for the belt.
                 RemotePlayer.Press(RemoteKey.Submit);
-                Seconds(0.25);
                 RemotePlayer.Press(RemoteKey.Up);
                 StepUntil(() => RemoteControl.Selected?.Get<Box>() is not null, 5, $"a box of {letter.Letter}");
                 Assert.Equal((letter.Letter, belt.ContentContainer.ClosestToAnchorItem), (RemoteControl.Selected!.Get<Box>()!.Letter, RemoteControl.Selected.Transform));

@@ -14,4 +14,5 @@ public sealed class Countdown(float seconds)
 
     public void Pause() => isPaused = true;
     public void Resume() => isPaused = false;
+    public void End() => passed = seconds;
 }

@@ -36,6 +36,9 @@ public sealed class MainCharacter : NarvoSceneComponent
     /// <summary>One sound at a time: a new one cuts the old.</summary>
     public Task PlayAudio(AudioClip clip, bool muteOther) => audioPlayer.Play(clip, CancellationToken, muteOther);
 
+    /// <summary>Whoever waits for the line goes on as if it had been heard.</summary>
+    public void EndLine() => audioPlayer.EndLine();
+
     /// <summary>Whoever waits for the child waits here, for as long as that takes.</summary>
     public async Task WaitForChild(Task wait)
     {

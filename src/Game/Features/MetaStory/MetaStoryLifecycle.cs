@@ -20,7 +20,7 @@ public sealed class MetaStoryLifecycle(
     StoryLetterFactory letterFactory, LetterAnimator letterAnimator,
     PresentBoxFactory presentBoxFactory, PresentBoxFitter presentBoxFitter, PresentsPexilAnimator presentsAnimator,
     GameSelectService gameSelectService, ViewState viewState, MetaLettersService metaLettersService, ITimerService timerService, AppStateMachine appStateMachine,
-    Config.AppState appState)
+    Config.AppState appState, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer)
     : IInitializable, IDisposable
 {
     private bool isSkipped, isLetterNew, isLeaving, isOver;
@@ -142,6 +142,7 @@ public sealed class MetaStoryLifecycle(
     // It may be another letter then, with which other words begin. Nobody names it any more once it stands, so it says itself.
     private void ExchangePresents(LanguageChangedEventArgs args)
     {
+        talkAnimationsPlayer.BeginAnew(MainCharacter);
         if (presents is null)
         {
             isLetterNew = letterAnimator.IsLetterFitForFirstStage;

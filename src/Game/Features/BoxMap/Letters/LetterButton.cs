@@ -75,6 +75,13 @@ public sealed class LetterButton : UIButton
         Key.Color = Color.White;
     }
 
+    public override Task OnMouseUpAsButtonMT()
+    {
+        // Who presses Up right after Enter comes to the letter's box only if the belt has begun to run.
+        if (SystemUtilitiesProxy.IsTV) Select();
+        return base.OnMouseUpAsButtonMT();
+    }
+
     protected override void Wake()
     {
         baseColor = LetterTextField.Color;
@@ -84,8 +91,13 @@ public sealed class LetterButton : UIButton
 
     protected override Task OnClick()
     {
-        if (!IsSelectLetter) OnSelectLetter?.Invoke(this, letter);
+        if (!SystemUtilitiesProxy.IsTV) Select();
         return Task.CompletedTask;
+    }
+
+    private void Select()
+    {
+        if (!IsSelectLetter) OnSelectLetter?.Invoke(this, letter);
     }
 }
 

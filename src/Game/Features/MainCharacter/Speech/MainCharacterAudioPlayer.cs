@@ -34,6 +34,12 @@ public sealed class MainCharacterAudioPlayer(AudioService audioService)
         audioService.UnmuteOthers(this);
     }
 
+    public void EndLine()
+    {
+        CurrentSource.Live()?.Owner.Destroy();
+        timers.ForEach(t => t.End());
+    }
+
     public void Stop()
     {
         if (CurrentSource.Live() is { } source) audioService.Stop(source);

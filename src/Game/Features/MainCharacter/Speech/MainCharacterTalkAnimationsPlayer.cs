@@ -7,24 +7,40 @@ public sealed class MainCharacterTalkAnimationsPlayer
     private object? speech;
 
     private MainCharacterAnimationName lastAnimationName;
+    private bool beginsAnew;
 
     /// <summary>The character says a line, while all else is silent unless told otherwise. Gestures go with it and end with it.</summary>
     public async Task Speak(
         MainCharacter character, Func<Task<AudioClip>> loadLine, List<MainCharacterAnimationName> startAnimations, List<MainCharacterAnimationName> talkAnimations,
         bool muteOther = true)
     {
-        var line = await loadLine();
-        // A view may have opened meanwhile, and another language may be chosen there.
-        while (character.IsPaused)
-        {
-            await Wait.Until(() => !character.IsPaused, character.CancellationToken);
-            line = await loadLine();
-        }
-
-        character.CancellationToken.ThrowIfCancellationRequested();
+        var line = await LoadWhenFree();
         Play(character, startAnimations, talkAnimations).Forget();
         await character.PlayAudio(line, muteOther);
+        while (beginsAnew) await character.PlayAudio(await LoadWhenFree(), muteOther);
         await Stop(character);
+
+        async Task<AudioClip> LoadWhenFree()
+        {
+            var loaded = await loadLine();
+            // A view may have opened meanwhile, and another language may be chosen there.
+            while (character.IsPaused)
+            {
+                await Wait.Until(() => !character.IsPaused, character.CancellationToken);
+                loaded = await loadLine();
+            }
+
+            character.CancellationToken.ThrowIfCancellationRequested();
+            beginsAnew = false;
+            return loaded;
+        }
+    }
+
+    /// <summary>Another language has been chosen in the middle of a line: it is said in that one, from its beginning.</summary>
+    public void BeginAnew(MainCharacter? character)
+    {
+        beginsAnew = true;
+        character.Live()?.EndLine();
     }
 
     /// <summary>Ends after <see cref="Stop"/>, with the gesture then playing.</summary>
