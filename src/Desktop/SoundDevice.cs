@@ -33,6 +33,13 @@ public sealed unsafe class SoundDevice : IDisposable
     // Devices that went, and when.
     private readonly Queue<(SDL_AudioDeviceID Device, long Time)> gone = new();
 
+    // Whether it has found a device, once it has ended.
+    private Task<bool>? search;
+    private long searchBegin;
+
+    // Seconds from one search to the next.
+    private int pause;
+
     public SoundDevice(string? recordTo)
     {
         if (recordTo is not null) recorder = new(recordTo, Mixer.Rate);
@@ -41,11 +48,21 @@ public sealed unsafe class SoundDevice : IDisposable
     /// <summary>How often the device found nothing ready: each time may be heard as a crack.</summary>
     public static int Gaps { get; private set; }
 
+    /// <summary>
+    /// Meanwhile no events may be taken: with them the library looks after the devices, whose memory it frees where it finds none. A search
+    /// that takes longer waits for a server, which may hang.
+    /// </summary>
+    public bool IsSearching => search is { IsCompleted: false } && Stopwatch.GetElapsedTime(searchBegin).TotalSeconds < 0.2;
+
     /// <summary>Beside the game, by the same driver if it had opened before.</summary>
     public void Open(string? driver = null)
     {
         Volatile.Write(ref lastCall, Stopwatch.GetTimestamp());
-        new Thread(() => Search(driver)) { Name = "Opening sound", IsBackground = true }.Start();
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024"u8);
+        // Any other way might take the sound card from a server that is only starting anew.
+        if (driver is not null) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, driver);
+        pause = 2;
+        Search();
     }
 
     /// <summary>
@@ -59,6 +76,17 @@ public sealed unsafe class SoundDevice : IDisposable
         {
             gone.Dequeue();
             if (SDL_GetAudioDeviceName(first.Device) is not null) OpenAnew();
+        }
+
+        if (search is { IsCompleted: true, Result: false })
+        {
+            Volatile.Write(ref lastCall, 0);
+            if (Stopwatch.GetElapsedTime(searchBegin).TotalSeconds > pause)
+            {
+                // Headphones may connect at any time, and mostly do so soon.
+                pause = Math.Min(pause + 1, 10);
+                Search();
+            }
         }
 
         if (Stopwatch.GetElapsedTime(Volatile.Read(ref lastCall)) < Patience) return;
@@ -90,17 +118,10 @@ public sealed unsafe class SoundDevice : IDisposable
         Open(driver);
     }
 
-    private static void Search(string? driver)
+    private void Search()
     {
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024"u8);
-        // Any other way might take the sound card from a server that is only starting anew.
-        if (driver is not null) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, driver);
-        // Headphones may connect at any time, and mostly do so soon.
-        for (var pause = 2; !TryOpen(); pause = Math.Min(pause + 1, 10))
-        {
-            Volatile.Write(ref lastCall, 0);
-            Thread.Sleep(pause * 1000);
-        }
+        searchBegin = Stopwatch.GetTimestamp();
+        search = Task.Factory.StartNew(TryOpen, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
     }
 
     private static bool TryOpen()

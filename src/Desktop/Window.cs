@@ -178,7 +178,7 @@ internal sealed unsafe class Window : IDisposable
     private void TakeEvents()
     {
         SDL_Event e;
-        while (!Ending.HasLostDisplay && SDL_PollEvent(&e))
+        while (!sound.IsSearching && !Ending.HasLostDisplay && SDL_PollEvent(&e))
         {
             switch (e.Type)
             {

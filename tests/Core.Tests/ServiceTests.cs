@@ -321,6 +321,7 @@ public class ServiceTests : GameTest
             var broken = loader.PreloadSceneAsync("Broken");
             Frames(3);
             Assert.IsType<ContentException>(broken.Exception!.InnerException);
+            Assert.Null(loader.StartPreloaded());
         }
     }
 }

@@ -23,7 +23,7 @@ public sealed class DefaultSceneLoader : BaseSceneLoader
 
     public override Scene? StartPreloaded(Action? onSuccess = null)
     {
-        if (held is not { } load) return null;
+        if (held is not { Task.IsFaulted: false } load) return null;
         held = null;
         return Release(load, onSuccess);
     }

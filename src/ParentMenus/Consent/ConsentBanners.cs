@@ -9,7 +9,7 @@ public interface IAnalyticsBannerEnabled
     bool BannerEnabled { get; }
 }
 
-/// <summary>Not once they have chosen, and not when a remote switch forbids it.</summary>
+/// <summary>Parents see the banner until they have chosen, unless a remote switch forbids it.</summary>
 public sealed class DefaultAnalyticsBannerEnabled(AnalyticsDataCollection dataCollection) : IAnalyticsBannerEnabled
 {
     private static readonly AnalyticsKey Switch = new ZkvAnalyticsKey("pu", "enablePrivacyBanner");

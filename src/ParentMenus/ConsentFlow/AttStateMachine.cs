@@ -39,7 +39,7 @@ public sealed class AttStateMachine(IReadOnlyDictionary<AttStateTransition, IAtt
         return new(state, true);
     }
 
-    /// <summary>Not while a window is open, nor once all is over.</summary>
+    /// <summary>False while a window is open, and once all is over.</summary>
     public bool CanMoveNext() => FindNext() is not null;
 
     public AttTransitionResult TryMoveNext()

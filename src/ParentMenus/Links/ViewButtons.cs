@@ -24,7 +24,7 @@ public abstract class FadingViewButton : ButtonWidget
         else action();
     }
 
-    /// <summary>It gets light again whatever becomes of the button meanwhile. Another scene begins in the light.</summary>
+    /// <summary>Darkens the view for an action. It gets light again whatever becomes of the button meanwhile. Another scene begins in the light.</summary>
     protected async Task ActInTheDark(Action action, float rest)
     {
         var scene = Owner.Scene;

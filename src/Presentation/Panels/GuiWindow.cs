@@ -44,7 +44,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     /// <summary>Letting go now would close it.</summary>
     public bool mayClose { get; private set; }
 
-    /// <summary>It was let go so in this frame.</summary>
+    /// <summary>In this frame the window was let go where it may close.</summary>
     public bool attemptToClose { get; private set; }
 
     // The colours outside the window, for what is not to grow pale with it.
