@@ -49,8 +49,8 @@ public sealed unsafe class SoundDevice : IDisposable
     public static int Gaps { get; private set; }
 
     /// <summary>
-    /// Meanwhile no events may be taken: with them the library looks after the devices, whose memory it frees where it finds none. A search
-    /// that takes longer waits for a server, which may hang.
+    /// Meanwhile no events may be taken: with them the library looks after the devices, whose memory it frees where no way to sound opens.
+    /// A search that takes longer waits for a server, which may hang.
     /// </summary>
     public bool IsSearching => search is { IsCompleted: false } && Stopwatch.GetElapsedTime(searchBegin).TotalSeconds < 0.2;
 
@@ -113,13 +113,13 @@ public sealed unsafe class SoundDevice : IDisposable
     private void OpenAnew()
     {
         gone.Clear();
-        var driver = SDL_GetCurrentAudioDriver();
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        Open(driver);
+        if (search is { IsCompleted: true, Result: true }) Open(SDL_GetCurrentAudioDriver());
     }
 
     private void Search()
     {
+        // What the last search has found or left. Never beside the game: the window's events look there, too.
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         searchBegin = Stopwatch.GetTimestamp();
         search = Task.Factory.StartNew(TryOpen, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
     }
@@ -130,19 +130,10 @@ public sealed unsafe class SoundDevice : IDisposable
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
         var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
-        if (stream is null)
-        {
-            // It takes away what the window's events look at.
-            SDL_RunOnMainThread(&Quit, 0, true);
-            return false;
-        }
-
+        if (stream is null) return false;
         SDL_ResumeAudioStreamDevice(stream);
         return true;
     }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Quit(nint data) => SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
 
     // A machine without a sound card is no error, yet the library would fill the console with its search for one.
     private static void QuietAlsa()
