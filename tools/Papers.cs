@@ -13,7 +13,7 @@ var (kind, keys, data) = system.Split('-')[0] switch
 {
     "win" => ("win", "Windows+R", "%LOCALAPPDATA%"),
     "osx" => ("osx", "⇧⌘G (Finder)", "~/Library/Application Support"),
-    _ => ("linux", "Ctrl+L (Files)", "~/.local/share"),
+    _ => ("linux", "Ctrl+L (Files, Dolphin, Nemo, Thunar)", "~/.local/share"),
 };
 // A line that begins with a system's name is for that one.
 var words = File.ReadLines("tools/read-me-first.txt")

@@ -49,7 +49,7 @@ public sealed unsafe class SoundDevice : IDisposable
     public static int Gaps { get; private set; }
 
     /// <summary>
-    /// Meanwhile no events may be taken: with them the library looks after the devices, whose memory it frees where no way to sound opens.
+    /// Meanwhile no events may be taken: with them the library looks after the devices, whose memory it frees where it finds none.
     /// A search that takes longer waits for a server, which may hang.
     /// </summary>
     public bool IsSearching => search is { IsCompleted: false } && Stopwatch.GetElapsedTime(searchBegin).TotalSeconds < 0.2;
@@ -113,13 +113,14 @@ public sealed unsafe class SoundDevice : IDisposable
     private void OpenAnew()
     {
         gone.Clear();
-        if (search is { IsCompleted: true, Result: true }) Open(SDL_GetCurrentAudioDriver());
+        if (search is not { IsCompleted: true, Result: true }) return;
+        var driver = SDL_GetCurrentAudioDriver();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        Open(driver);
     }
 
     private void Search()
     {
-        // What the last search has found or left. Never beside the game: the window's events look there, too.
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         searchBegin = Stopwatch.GetTimestamp();
         search = Task.Factory.StartNew(TryOpen, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
     }
@@ -130,7 +131,13 @@ public sealed unsafe class SoundDevice : IDisposable
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
         var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
-        if (stream is null) return false;
+        if (stream is null)
+        {
+            // At once: later it would take a tenth of a second.
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            return false;
+        }
+
         SDL_ResumeAudioStreamDevice(stream);
         return true;
     }
