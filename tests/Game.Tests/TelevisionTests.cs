@@ -251,15 +251,29 @@ public class TelevisionTests : GamePlay
     [Fact]
     public void On_the_letters_map_up_leads_to_the_card_in_the_middle_if_that_can_be_reached()
     {
-        Launcher.Start("MetaLobby");
-        Seconds(8);
-        var middle = Search.First<LetterCardContainer>()!.LetterCards[0].Owner;
-        Assert.Equal(middle, UpFrom(Search.Named("Octopus/Arms/Right")!));
-        Assert.Equal(middle, UpFrom(Search.First<MainCharacter>()!.Owner));
+        Launcher.Prepare();
+        // From the second game on there is a way to the box map.
+        for (var i = 0; i < 2; i++)
+        {
+            Get<MetaLettersService>().SetPlayedLetter(LetterCharacter.Tiger);
+            Get<MetaLettersService>().MarkLetterAsComplete();
+        }
 
-        middle.Need<Collider>().IsEnabled = false;
+        Load("MetaLobby");
+        Seconds(8);
+        var cards = Search.First<LetterCardContainer>()!.LetterCards;
+        var (arrow, boxMap, character) = (Search.Named("Octopus/Arms/Right")!, Search.First<OpenLobbyButton>()!.Owner, Search.First<MainCharacter>()!.Owner);
+        for (var i = 0; i < cards.Count; i++)
+        {
+            Search.First<Core.HorizontalMover>()!.BringToAnchor(i);
+            Seconds(1);
+            // No arrow leads beyond the last card.
+            Assert.All((SceneObject[])[i < cards.Count - 1 ? arrow : boxMap, boxMap, character], start => Assert.Equal(cards[i].Owner, UpFrom(start)));
+        }
+
+        cards[^1].Owner.Need<Collider>().IsEnabled = false;
         Seconds(0.5);
-        Assert.Equal(Search.First<LetterCardContainer>()!.LetterCards[1].Owner, UpFrom(Search.Named("Octopus/Arms/Right")!));
+        Assert.Contains(UpFrom(boxMap), cards.SkipLast(1).Select(card => card.Owner));
 
         static SceneObject? UpFrom(SceneObject start)
         {

@@ -11,6 +11,9 @@ public sealed class SelectionFollower : ScrollerModule
     // Whence the arrow led into the row. The selection waits there until the item in front can be reached.
     private SceneObject? entrance;
 
+    /// <summary>From what belongs to these, Up leads to the item in front whatever lies nearer.</summary>
+    public SceneObject[] Below = [];
+
     [NotStored] public ItemMover Mover = null!;
 
     private List<Transform> Items => Mover.Content.Settings.Items;
@@ -33,6 +36,9 @@ public sealed class SelectionFollower : ScrollerModule
             entrance = null;
             RemoteControl.GoTo(selected = front);
         }
+
+        if (selected is not null && Array.Exists(Below, o => selected.Transform.HasParent(o.Transform)))
+            selected.GetOrAdd<InputMTButton>().TransitionUp = Front();
 
         if (selected == followed) return;
         followed = selected;
