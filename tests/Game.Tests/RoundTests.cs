@@ -229,6 +229,19 @@ public class RoundTests : GameTest
         }
     }
 
+    [Fact]
+    public void A_letter_that_is_home_answers_only_where_it_is_seen()
+    {
+        Read("en", Letters);
+        var player = RoundPlayer.Begin(CharacterType.Cat);
+        while (RoundPlayer.Director.State != "Show") player.Step();
+        Touches.Release(1);
+        var first = Globals.Get<SceneObject>("PEX_Row")!.GetAllBelow<StateMachine>().Where(m => m.Owner.Name.StartsWith(RoundNames.Runner)).MinBy(m => m.Transform.Position.X)!.Owner;
+        var seen = first.Need<BoxCollider>().Bounds;
+        Assert.Equal(first, InputMT.ObjectAt(Pixel(seen.Center)));
+        Assert.NotEqual(first, InputMT.ObjectAt(Pixel(seen.Center - new Vector3(seen.Size.X / 2 + 40, 0, 0))));
+    }
+
     /// <summary>All letters are home, and all parts lie beside the picture.</summary>
     private static List<SceneObject> PlayUntilPartsWait(CharacterType character)
     {

@@ -69,14 +69,15 @@ public sealed class SelectionFrame : Component
         var area = seen is null ? AreaIn(camera, collider) : new(seen.bounds.Min.X, seen.bounds.Min.Y, seen.bounds.Size.X, seen.bounds.Size.Y);
         var part = Ease.OutQuad.At(way);
         shown = Rect.Around(Vector2.Lerp(from.Center, area.Center, part), Vector2.Lerp(from.Size, area.Size, part));
-        Draw(camera, shown, isThin: seen is not null);
+        // What a finger need not hit exactly is small and may tilt: the line keeps off it.
+        Draw(camera, shown, isThin: seen is not null, collider is BoxCollider box ? box.Room / 2 : 0);
     }
 
-    private void Draw(Camera camera, Rect area, bool isThin)
+    private void Draw(Camera camera, Rect area, bool isThin, float room)
     {
         // The line is as thick in every scene.
         var unit = (isThin ? Thin : 1) * camera.HalfHeight / 768;
-        var margin = isThin ? 0 : Margin;
+        var margin = isThin ? 0 : Margin + room;
         var scale = unit * camera.PixelsPerUnit;
         var drawn = area.Size / scale + 2 * new Vector2(MarginFor(area.XMin, Screen.Width - area.XMax), MarginFor(area.YMin, Screen.Height - area.YMax));
         if (Vector2.Distance(drawn, drawnSize) > 0.5f)
@@ -93,8 +94,8 @@ public sealed class SelectionFrame : Component
         // The whole line is seen about whatever is wholly seen: near an edge of the picture it lies closer.
         float MarginFor(float before, float behind)
         {
-            var room = Math.Min(before, behind) / scale;
-            return room < 0 ? margin : Math.Min(margin, room - Lines[0].Width / 2);
+            var free = Math.Min(before, behind) / scale;
+            return free < 0 ? margin : Math.Min(margin, free - Lines[0].Width / 2);
         }
     }
 

@@ -84,7 +84,7 @@ public sealed class TouchWhereSeen : GameAction
         foreach (var inner in o.GetAllBelow<Collider>()) inner.IsEnabled = false;
         var (seen, scale) = (GetBoundsSize.GetBounds(o), o.Transform.WorldScale);
         var touch = o.GetOrAdd<BoxCollider>();
-        (touch.Center, touch.Size) = ((seen.Center - o.Transform.Position) / scale, seen.Size / scale);
+        (touch.Center, touch.Size, touch.Room) = ((seen.Center - o.Transform.Position) / scale, seen.Size / scale, 0);
         touch.IsEnabled = true;
     }
 }
