@@ -37,8 +37,8 @@ public sealed class SelectionFollower : ScrollerModule
             RemoteControl.GoTo(selected = front);
         }
 
-        if (selected is not null && Array.Exists(Below, o => selected.Transform.HasParent(o.Transform)))
-            selected.GetOrAdd<InputMTButton>().TransitionUp = Front();
+        foreach (var place in Below)
+            if (selected is not null && selected.Transform.HasParent(place.Transform)) selected.GetOrAdd<InputMTButton>().TransitionUp = Front();
 
         if (selected == followed) return;
         followed = selected;
@@ -50,8 +50,15 @@ public sealed class SelectionFollower : ScrollerModule
         && ItemOf(now) is not null && ItemOf(selected) is null && (Mover.IsScrolling || Front() is not null);
 
     /// <summary>None while it cannot be reached.</summary>
-    private SceneObject? Front() =>
-        Mover.Content.ClosestToAnchorItem is { } item ? RemoteControl.Reachable.FirstOrDefault(o => ItemOf(o) == item) : null;
+    private SceneObject? Front()
+    {
+        if (Mover.Content.ClosestToAnchorItem is not { } item) return null;
+        // Asked in each frame: an enumerator would be made anew each time.
+        var reachable = RemoteControl.Reachable;
+        for (var i = 0; i < reachable.Count; i++)
+            if (reachable[i].IsLive() && reachable[i].Transform.HasParent(item, checkSelf: true)) return reachable[i];
+        return null;
+    }
 
     private Transform? ItemOf(SceneObject? o)
     {
