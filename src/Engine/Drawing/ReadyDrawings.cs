@@ -4,7 +4,7 @@ namespace Pexil.Engine;
 
 /// <summary>
 /// The drawings in the form that Skia reads by itself, beside the program. They are made when it is built: the library that reads
-/// SVG files takes long to wake up. One that is missing, or older or newer than its file, is read from the file.
+/// SVG files takes long to wake up. One that is missing or cannot be opened, or is older or newer than its file, is read from the file.
 /// </summary>
 public static class ReadyDrawings
 {
@@ -28,7 +28,7 @@ public static class ReadyDrawings
         var ready = PathOf(address);
         if (!File.Exists(ready) || File.GetLastWriteTimeUtc(ready) != File.GetLastWriteTimeUtc(file)) return null;
         using var data = SKData.Create(ready);
-        return SKPicture.Deserialize(data);
+        return data is null ? null : SKPicture.Deserialize(data);
     }
 
     private static string PathOf(string address) => Path.Combine(Folder, Assets.FileName(address) + ".skp");
