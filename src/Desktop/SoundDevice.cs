@@ -17,6 +17,10 @@ public sealed unsafe class SoundDevice : IDisposable
     // So much is ready ahead of the device: a pause for the memory's clean-up is not heard.
     private const int Cushion = 1024 * FrameBytes;
 
+    // As the library itself tries them, but PipeWire first by the door that it has for PulseAudio's programs: by its own it doesn't tell
+    // when it has ended, and the game would stay mute.
+    private const string LinuxDrivers = "pulseaudio,pipewire,alsa,sndio,jack";
+
     // A device that wakes up, as one without a cable, may take two seconds.
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);
 
@@ -52,7 +56,7 @@ public sealed unsafe class SoundDevice : IDisposable
     /// Meanwhile no events may be taken: with them the library looks after the devices, whose memory it frees where it finds none.
     /// A search that takes longer waits for a server, which may hang.
     /// </summary>
-    public bool IsSearching => search is { IsCompleted: false } && Stopwatch.GetElapsedTime(searchBegin).TotalSeconds < 0.2;
+    public bool IsSearching => search is { IsCompleted: false } && Stopwatch.GetElapsedTime(searchBegin).TotalSeconds < 1;
 
     /// <summary>Beside the game, by the same driver if it had opened before.</summary>
     public void Open(string? driver = null)
@@ -60,6 +64,7 @@ public sealed unsafe class SoundDevice : IDisposable
         Volatile.Write(ref lastCall, Stopwatch.GetTimestamp());
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024"u8);
         // Any other way might take the sound card from a server that is only starting anew.
+        driver ??= OperatingSystem.IsLinux() ? LinuxDrivers : null;
         if (driver is not null) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, driver);
         pause = 2;
         Search();
@@ -142,7 +147,8 @@ public sealed unsafe class SoundDevice : IDisposable
         return true;
     }
 
-    // A machine without a sound card is no error, yet the library would fill the console with its search for one.
+    // A machine without a sound card is no error, yet the library would fill the console with its search for one. It stays loaded: each
+    // search that loaded it anew would lose some memory.
     private static void QuietAlsa()
     {
         if (NativeLibrary.TryLoad("libasound.so.2", out var library) && NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var set))

@@ -16,7 +16,10 @@ internal static partial class Terminal
         if (OperatingSystem.IsWindows()) isThere = AttachConsole(Parent);
     }
 
-    /// <summary>Says what a family must know before or after the game, also to somebody who has clicked on it and sees no console.</summary>
+    /// <summary>
+    /// Says what a family must know before or after the game. Who has clicked on it and sees no console reads it only on Windows: elsewhere
+    /// a click cannot be told from a script.
+    /// </summary>
     public static void Complain(string problem)
     {
         Report.Console.Message(ReportKind.Error, null, problem, []);
