@@ -42,7 +42,9 @@ internal sealed unsafe class GraphicsCanvas : Canvas
 
     public static GraphicsCanvas Make(SDL_Window* window)
     {
-        var state = SDL_GL_CreateContext(window);
+        // Only with the first does the window's library pass on that a device that starts anew is to be told of. The second is its own choice.
+        var state = Open(window, 3, 0);
+        if (state is null) state = Open(window, 2, 1);
         SdlException.Check(state is not null);
         // By itself it finds only what X11, Windows and macOS know.
         using var calls = GRGlInterface.Create() ?? GRGlInterface.Create(static name => SDL_GL_GetProcAddress(name));
@@ -54,6 +56,13 @@ internal sealed unsafe class GraphicsCanvas : Canvas
 
         SDL_GL_SetSwapInterval(1);
         return new(window, state, context);
+    }
+
+    private static SDL_GLContextState* Open(SDL_Window* window, int version, int part)
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, version);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, part);
+        return SDL_GL_CreateContext(window);
     }
 
     public override (string Name, string Version) Describe()
