@@ -40,6 +40,8 @@ internal sealed unsafe class Window : IDisposable
         foreach (var conversion in (ReadOnlySpan<string>)["SDL_MOUSE_TOUCH_EVENTS", "SDL_TOUCH_MOUSE_EVENTS", "SDL_PEN_MOUSE_EVENTS", "SDL_PEN_TOUCH_EVENTS"])
             SDL_SetHint(conversion, "0");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        // Whoever comes back to the game means what is under the pointer.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         // Otherwise a window that is asked to come forward on Windows may only blink in the taskbar.
         SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1"u8);
         X11Mouse.Listen();
@@ -140,7 +142,12 @@ internal sealed unsafe class Window : IDisposable
         // Whoever sees where letters go can type at once.
         ListenForText();
         var own = clock.Elapsed.TotalSeconds - begin;
-        if (Screen.HasChanged || mustShow) canvas.Show();
+        if (Screen.HasChanged || mustShow || Sight.MustAsk)
+        {
+            Sight.Ask(window);
+            canvas.Show();
+        }
+
         mustShow = false;
         if (options.ShowTimes) times.Add(seconds, own);
     }
@@ -190,7 +197,11 @@ internal sealed unsafe class Window : IDisposable
                     canvas.Forget();
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                    Sight.Forget();
                     mustShow = true;
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN when (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) == 0:
+                    FitFrame();
                     break;
                 case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
                     sound.Lose(e.adevice.which);
@@ -222,8 +233,10 @@ internal sealed unsafe class Window : IDisposable
     {
         const SDL_WindowFlags unseen = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
         var state = SDL_GetWindowFlags(window);
-        isReading &= (state & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) == 0;
-        var mustRest = isReading || (state & unseen) != 0;
+        var hasInput = (state & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
+        isReading &= !hasInput;
+        // Whoever plays sees the window, however long a busy desktop may take to answer.
+        var mustRest = isReading || (state & unseen) != 0 || (Sight.IsLost && !hasInput);
         if (mustRest == Stage.IsPaused) return;
         if (mustRest) Events.LetGo();
         Stage.Pause(mustRest);
@@ -242,9 +255,12 @@ internal sealed unsafe class Window : IDisposable
     {
         var state = SDL_GetWindowFlags(window);
         var hasInput = (state & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
-        if ((state & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
-        if (!hasInput && SDL_GetCurrentVideoDriver() == "wayland" && OnlyGame.TakePermit() is { } permit) ShowAnew(permit);
+        var system = SDL_GetCurrentVideoDriver();
+        // On X11 the window would come back lower than it was, by the height of its title bar.
+        if (system != "x11" && (state & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
+        if (!hasInput && system == "wayland" && OnlyGame.TakePermit() is { } permit) ShowAnew(permit);
         else SDL_RaiseWindow(window);
+        if (system == "x11") X11Window.Activate(window);
         if (hasInput) OnlyGame.Answer();
     }
 

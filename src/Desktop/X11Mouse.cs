@@ -35,7 +35,8 @@ internal static unsafe class X11Mouse
         {
             case LeaveNotify: return parts[CrossingMode] != NormalMode || (parts[CrossingButtons] & LeftButton) == 0;
             case GenericEvent when parts[GenericType] == RawButtonPress: isPressNew = true; break;
-            case GenericEvent when parts[GenericType] == ButtonRelease && isPressNew is not null: isPressNew = false; break;
+            // The library passes over a press that comes before the window has the input: then the second report is the one that counts.
+            case GenericEvent when parts[GenericType] == ButtonRelease && isPressNew == true: isPressNew = SDL_GetMouseState(null, null) == 0; break;
             case GenericEvent when parts[GenericType] == ButtonPress: return isPressNew != false;
         }
 
