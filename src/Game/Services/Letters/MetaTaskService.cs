@@ -3,7 +3,7 @@ namespace Pexil.Game;
 /// <summary>A milestone: so many letters completed, and what the main character says then.</summary>
 public sealed class MetaTask
 {
-    /// <summary>−1 for all letters.</summary>
+    /// <summary>−1 for as many as there are letters.</summary>
     public int CountCompletedLetters;
 
     public string Phrase = "";
