@@ -37,15 +37,17 @@ public class TablesTests
     {
         IReadOnlyDictionary<int, string>[] byCharacter =
         [
-            Characters, Characters_Text_Ru, Characters_Test_En, Characters_Test_De, Characters_Test_Fr, Characters_Test_Es, Characters_Test_Pt, Characters_Test_It,
+            Characters_Text_Ru, Characters_Test_En, Characters_Test_De, Characters_Test_Fr, Characters_Test_Es, Characters_Test_Pt, Characters_Test_It,
             Characters_Test_Tr, Characters_Test_Uk, Spelling_RU, Spelling_EN, Spelling_DE, Spelling_FR, Spelling_ES, Spelling_PT, Spelling_IT, Spelling_TR,
             Spelling_UK, unitSyllables_RU, SoundSpellingEN, SoundSpellingDE, SoundSpellingFR, SoundSpellingUK, TranskriptionEN, TranskriptionDE, TranskriptionFR, TranskriptionUK,
         ];
         IReadOnlyDictionary<int, int>[] colors =
             [Text_Color_ru, Text_Color_en, Text_Color_de, Text_Color_fr, Text_Color_es, Text_Color_pt, Text_Color_it, Text_Color_tr, Text_Color_uk];
 
-        Assert.All(byCharacter, table => Assert.Equal(Enumerable.Range(1, Characters.Count), table.Keys));
-        Assert.All(colors, table => Assert.Equal(Enumerable.Range(1, Characters.Count + 1), table.Keys));
+        // Numbers that no character has are in them too.
+        var last = Characters.Keys.Max();
+        Assert.All(byCharacter, table => Assert.Equal(Enumerable.Range(1, last), table.Keys));
+        Assert.All(colors, table => Assert.Equal(Enumerable.Range(1, last + 1), table.Keys));
         Assert.Equal([-1, 26, 33, 26, 27, 21, 26, 30, 26, 29, 33], ((OrunAppUILang[])[none, en, ru, fr, es, it, pt, de, zh, tr, uk]).Select(Length));
     }
 

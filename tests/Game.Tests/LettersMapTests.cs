@@ -37,23 +37,23 @@ public class LettersMapTests : GamePlay
     }
 
     [Theory]
-    [InlineData(5, 5, "1 MetaTask1, 3 MetaTask3, 5 MetaTask5, 10 MetaTask10, 15 MetaTask15, 20 MetaTaskAll")]
-    // Who is gone before the first word hears the last praise once there is time, and no number that is not true any more.
-    [InlineData(0.5, 0.5, "20 MetaTaskAll")]
-    [InlineData(0.5, 5, "10 MetaTask10, 20 MetaTaskAll")]
-    // Who plays the first letter twenty times has finished one.
-    [InlineData(5, 5, "1 MetaTask1, 22 MetaTask3, 24 MetaTask5, 29 MetaTask10, 34 MetaTask15, 39 MetaTaskAll", 19)]
-    public void Who_hears_no_line_to_its_end_is_praised_for_the_right_number(double afterOdd, double afterEven, string praise, int repeats = 0)
+    [InlineData(en, 20, 5, 5, "1 MetaTask1, 3 MetaTask3, 5 MetaTask5, 10 MetaTask10, 15 MetaTask15, 20 MetaTaskAll")]
+    [InlineData(fr, 1, 5, 5, "1 MetaTask1, 3 MetaTask3, 5 MetaTask5, 10 MetaTask10, 15 MetaTask15, 20 MetaTaskAll")]
+    // Who is gone before the first word hears the last praise once there is time, but nothing of a first letter after the second.
+    [InlineData(tr, 3, 0.5, 5, "4 MetaTask3, 6 MetaTask5, 10 MetaTask10, 16 MetaTask15, 20 MetaTaskAll")]
+    [InlineData(zh, 20, 0.5, 0.5, "20 MetaTaskAll")]
+    public void Twenty_games_with_one_animal_or_many_are_praised_alike(OrunAppUILang language, int animals, double afterOdd, double afterEven, string praise)
     {
         Launcher.Start("MetaLobby");
+        Get<Config.AppState>().CurrentLang = language;
         var (letters, heard) = (Get<MetaLettersService>(), new List<string>());
         Mixer.Begun += sound =>
         {
-            if (sound.Clip.Name.StartsWith("MetaTask", StringComparison.Ordinal)) heard.Add($"{letters.CompletedLetters.Count} {sound.Clip.Name}");
+            if (sound.Clip.Address.StartsWith($"{language}/lines/MetaTask", StringComparison.Ordinal)) heard.Add($"{letters.CompletedLetters.Count} {sound.Clip.Name}");
         };
-        foreach (var letter in Enumerable.Repeat(letters.Characters[0], repeats).Concat(letters.Characters))
+        for (var i = 0; i < 20; i++)
         {
-            Play(letter);
+            Play(letters.Characters[i % animals]);
             Seconds(letters.CompletedLetters.Count % 2 == 1 ? afterOdd : afterEven);
         }
 

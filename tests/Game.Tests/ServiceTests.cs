@@ -96,7 +96,7 @@ public class ServiceTests : GamePlay
         // Who goes there without hearing the offer to its end does not need it.
         Get<AppStateMachine>().ChangeState(AppState.Lobby);
         Assert.Equal(MetaStatus.BackToLobby, status.CurrenStatus);
-        foreach (var letter in letters.Characters.Except([LetterCharacter.Tiger, LetterCharacter.Alligator])) Complete(letter);
+        while (letters.CompletedLetters.Count < 20) letters.MarkLetterAsComplete();
         Assert.Equal("MetaTaskAll", tasks.CompletedButNotPhrasePlayedTasks[^1].Phrase);
         Assert.Equal(MetaStatus.BackToLobbyAfterCompleteTask, status.CurrenStatus);
         tasks.MarkPhrasesPlayed();
@@ -104,28 +104,19 @@ public class ServiceTests : GamePlay
         Assert.True(tasks.Tasks.TrueForAll(t => t.IsCompleted));
     }
 
-    /// <summary>Earlier versions counted twenty games with the tiger as all letters.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Praise_that_came_too_early_comes_again_when_it_is_true(bool wasSaid)
+    /// <summary>Earlier versions counted only different letters.</summary>
+    [Fact]
+    public void Whoever_has_long_played_one_letter_hears_the_last_praise_once_and_nothing_of_a_first_letter()
     {
         var tasks = Get<MetaTaskService>();
-        for (var i = 0; i < 20; i++) Complete(LetterCharacter.Tiger);
-        foreach (var task in tasks.Tasks) (task.IsCompleted, task.IsPhasePlayed) = (true, wasSaid);
-        Assert.Equal(wasSaid ? null : "MetaTask1", tasks.Praise?.Phrase);
+        for (var i = 0; i < 24; i++) Complete(LetterCharacter.Tiger);
+        foreach (var task in tasks.Tasks) (task.IsCompleted, task.IsPhasePlayed) = (task.CountCompletedLetters == 1, false);
+        Assert.Null(tasks.Praise);
+        Complete(LetterCharacter.Tiger);
+        Assert.Equal("MetaTaskAll", tasks.Praise?.Phrase);
+        tasks.MarkPhrasesPlayed();
         Complete(LetterCharacter.Bear);
         Assert.Null(tasks.Praise);
-        Complete(LetterCharacter.Wolf);
-        Assert.Equal("MetaTask3", tasks.Praise?.Phrase);
-        tasks.MarkPhrasesPlayed();
-
-        // The wolf is no longer on the map.
-        Get<MetaLettersServiceData>().Config = MetaLettersServiceData.Parse("""{ "OrderAvailablePresents": { "Tiger": 1, "Bear": 1, "Zebra": 1 } }""");
-        Complete(LetterCharacter.Tiger);
-        Assert.Null(tasks.Praise);
-        Complete(LetterCharacter.Zebra);
-        Assert.Equal("MetaTaskAll", tasks.Praise?.Phrase);
     }
 
     [Fact]

@@ -45,7 +45,7 @@ public sealed class MetaStatusInfoService(
     /// <summary>The first that applies. Asking changes nothing.</summary>
     public MetaStatus DefineCurrentStatus() =>
         isFirstLaunch ? CountLaunchMeta == 1 ? MetaStatus.FirstSession : MetaStatus.FirstLaunch
-        // Praise is true only now; the offer can wait.
+        // Praise belongs to the game just played; the offer comes at each visit until it has been heard.
         : metaTaskService.Praise is not null ? MetaStatus.BackToLobbyAfterCompleteTask
         : metaLettersService.MayTransferFromMeta && !TransferFromMetaPresented ? MetaStatus.OpenedTransferFromMeta
         : metaLettersService.CompletedAllLetters ? MetaStatus.FinishAllLetters

@@ -1,9 +1,9 @@
 namespace Pexil.Game;
 
-/// <summary>A milestone: so many different letters completed, and what the main character says then.</summary>
+/// <summary>A milestone: so many letters completed, and what the main character says then.</summary>
 public sealed class MetaTask
 {
-    /// <summary>−1 for all letters.</summary>
+    /// <summary>−1 for as many as there are letters.</summary>
     public int CountCompletedLetters;
 
     public string Phrase = "";
@@ -28,12 +28,8 @@ public sealed class MetaTaskService(MetaTasksData tasksData, MetaLettersService 
     public List<MetaTask> NotCompletedTasks => Tasks.FindAll(t => !t.IsCompleted);
     public List<MetaTask> CompletedButNotPhrasePlayedTasks => Tasks.FindAll(t => t is { IsCompleted: true, IsPhasePlayed: false });
 
-    /// <summary>What the child is to be praised for now. A number that another letter has overtaken is not true any more.</summary>
-    public MetaTask? Praise => CompletedButNotPhrasePlayedTasks.FindLast(IsTrue);
-
-    private List<LetterCharacter> Completed => metaLettersService.CompletedLetters.ConvertAll(l => l.Character);
-
-    private bool HasAllLetters => !metaLettersService.Characters.Except(Completed).Any();
+    /// <summary>What the child is to be praised for now. The very first letter is one only until the second.</summary>
+    public MetaTask? Praise => CompletedButNotPhrasePlayedTasks.FindLast(t => t.CountCompletedLetters != 1 || metaLettersService.CompletedLetters.Count == 1);
 
     public void Initialize()
     {
@@ -56,12 +52,11 @@ public sealed class MetaTaskService(MetaTasksData tasksData, MetaLettersService 
 
     public void CheckCompletedTask(object? sender, MetaLetter letter)
     {
-        // A milestone that a new letter reaches is reached only now, even if an earlier version has praised many games with one letter.
-        var tasks = Completed.Count(l => l == letter.Character) == 1 ? Tasks : NotCompletedTasks;
-        var reached = HasAllLetters ? [.. tasks.Where(t => t.CountCompletedLetters == -1).Take(1)] : tasks.FindAll(IsTrue);
-        foreach (var task in reached) (task.IsCompleted, task.IsPhasePlayed) = (true, false);
+        var (completed, all) = (metaLettersService.CompletedLetters.Count, metaLettersService.Letters.Count);
+        var reached = NotCompletedTasks.FindAll(t => t.CountCompletedLetters == completed && completed != all);
+        // Earlier versions counted only different letters: whoever has played more games than there are letters is still to hear the last praise.
+        if (completed >= all) reached.AddRange(NotCompletedTasks.Where(t => t.CountCompletedLetters == -1).Take(1));
+        foreach (var task in reached) task.IsCompleted = true;
         if (reached.Count > 0) Save();
     }
-
-    private bool IsTrue(MetaTask task) => task.CountCompletedLetters == -1 ? HasAllLetters : task.CountCompletedLetters == Completed.Distinct().Count();
 }

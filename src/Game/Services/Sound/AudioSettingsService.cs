@@ -40,6 +40,7 @@ public sealed class AudioSettingsService
         set => Store(settings.MusicVolume = value, OnChangeMusicVolume);
     }
 
+    /// <summary>Kept, but nothing listens to it: sounds and voices are always heard.</summary>
     public float SoundsVolume
     {
         get => SoundsEnable ? settings.SoundsVolume : ZeroVolume;
@@ -52,6 +53,7 @@ public sealed class AudioSettingsService
         set => Store(settings.MusicEnable = value, OnChangeMusicEnable);
     }
 
+    /// <summary>Kept like <see cref="SoundsVolume"/>: nothing listens to it.</summary>
     public bool SoundsEnable
     {
         get => settings.SoundsEnable;

@@ -20,7 +20,7 @@ public sealed class WelcomeFlowCommand(
         await talkAnimationsPlayer.Speak(character, () => audioProvider.LoadClip(lobbyPhrasesData.RandomWelcomePhrase), startAnimations, talkAnimations);
 }
 
-/// <summary>The milestone that has just been reached is praised.</summary>
+/// <summary>The last milestone reached is praised.</summary>
 public sealed class CompleteMetaTaskCommand(
     Gestures startAnimations, Gestures talkAnimations,
     MainCharacterAudioProvider audioProvider, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer, MetaTaskService metaTaskService) : IMainCharacterCommand
