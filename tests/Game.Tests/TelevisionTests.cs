@@ -285,6 +285,32 @@ public class TelevisionTests : GamePlay
         }
     }
 
+    [Theory]
+    [InlineData("PexilLobby", RemoteKey.Left)]
+    [InlineData("PexilLobby", RemoteKey.Right)]
+    [InlineData("MetaLobby", RemoteKey.Left)]
+    [InlineData("MetaLobby", RemoteKey.Right)]
+    public void Whoever_holds_an_arrow_rides_along_the_row_and_stays_in_it(string scene, RemoteKey arrow)
+    {
+        Launcher.Start(scene);
+        Seconds(5);
+        var (row, mover) = (Search.First<Core.ContentContainer>()!.Settings.Items, Search.First<Core.ItemMover>()!);
+        if (arrow == RemoteKey.Left) mover.BringToAnchor(row.Count - 1);
+        StepUntil(() => !mover.IsScrolling && RemoteControl.Selected is not null, 5, "a selected item");
+        var visited = new HashSet<SceneObject>();
+        Keys.Press(arrow);
+        for (var i = 0; i < 240; i++)
+        {
+            // On a slow television the row falls behind the sooner.
+            Frames(1, 1 / 30.0);
+            Assert.Contains(RemoteControl.Selected?.Transform, row);
+            visited.Add(RemoteControl.Selected!);
+        }
+
+        Keys.Release(arrow);
+        Assert.True(visited.Count > 15, $"only {visited.Count} were visited");
+    }
+
     [Fact]
     public void Other_devices_have_none_of_it()
     {
