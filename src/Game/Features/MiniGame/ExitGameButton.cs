@@ -1,7 +1,7 @@
 namespace Pexil.Game;
 
-/// <summary>Leaves the game for the map.</summary>
-public sealed class ExitGameButton : UIButton, ILeadsAway
+/// <summary>Leaves the game for the map. On a television only Back does it: an arrow that misses the letters must not lead here.</summary>
+public sealed class ExitGameButton : UIButton, IWayBack, IHasOwnKey
 {
     [Inject] private readonly MiniGameLifecycle lifeCycle = null!;
 
