@@ -27,6 +27,7 @@ public sealed class SelectionFollower : ScrollerModule
         if (HasSlippedOut())
         {
             RemoteControl.GoTo(selected!);
+            // Now it is the last in sight, whatever it was when the arrow came to it.
             followed = null;
         }
 

@@ -6,7 +6,10 @@ public interface IWayBack;
 /// <summary>A button that leads away from what a child is doing. A remote control selects it only when an arrow leads there.</summary>
 public interface ILeadsAway;
 
-/// <summary>A button whose work a key of the remote control does by itself. No arrow comes to it.</summary>
+/// <summary>
+/// A button whose work a key of the remote control does by itself. No arrow comes to it: one that misses the letters that run about
+/// must not lead to the way out, where the next Enter would end the round.
+/// </summary>
 public interface IHasOwnKey;
 
 /// <summary>
@@ -126,7 +129,8 @@ public sealed class RemoteControl : Component
         candidatePlace = PlaceOf(candidate);
         var isNew = candidate != before || Vector2.Distance(candidatePlace, placeBefore) > Rush * Screen.Height * Clock.RealDelta;
         settled = isNew ? 0 : settled + Clock.RealDelta;
-        return settled < (suggestion.IsLive() && candidate != suggestion ? PatientSeconds : SettleSeconds) ? null : candidate;
+        var isSecondBest = suggestion.IsLive() && candidate != suggestion;
+        return settled < (isSecondBest ? PatientSeconds : SettleSeconds) ? null : candidate;
     }
 
     /// <summary>
