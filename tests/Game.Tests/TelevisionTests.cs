@@ -1,3 +1,4 @@
+using Pexil.Alphabet;
 using Pexil.ParentMenus;
 
 
@@ -79,8 +80,11 @@ public class TelevisionTests : GamePlay
         var modes = Await<ChooseModeView>();
         Assert.Equal(ModeType.Letters, RemoteControl.Selected?.Get<ModeBlock>()?.Mode);
         CheckWays("modes");
-        RemotePlayer.Choose(modes.ModeBlocks.Find(b => b.Mode == ModeType.Letters)!.Owner);
-        RemotePlayer.Choose(modes.Owner.Find("Panel/Play")!);
+        // Letters are chosen already: Enter leads on all the same.
+        RemotePlayer.Press(RemoteKey.Submit);
+        Seconds(0.5);
+        Assert.Same(modes.Owner.Find("Panel/Play"), RemoteControl.Selected);
+        RemotePlayer.Press(RemoteKey.Submit);
         WaitForScene("MetaIntro");
         Seconds(2);
         RemotePlayer.Press(RemoteKey.Back);
@@ -139,14 +143,36 @@ public class TelevisionTests : GamePlay
         Await<ChooseModeView>();
         RemotePlayer.Press(RemoteKey.Back);
         Seconds(0.5);
+
+        // A grown-up goes on where they were.
+        Links.Opener = _ => Task.FromResult(true);
         Choose<RateButton>();
-        Await<ParentalGateUIView>();
-        RemotePlayer.Press(RemoteKey.Back);
+        var gate = Await<ParentalGateUIView>();
+        foreach (var digit in WantedDigits) RemotePlayer.Choose(gate.Owner.Find($"Content/Digit{digit}")!);
         Seconds(1);
         Assert.Equal("Rate", RemoteControl.Selected?.Name);
         RemotePlayer.Press(RemoteKey.Back);
         Seconds(0.5);
         Assert.Null(Search.First<SettingsView>());
+    }
+
+    [Fact]
+    public void Enter_alone_leads_out_of_the_parents_menu_also_from_what_opens_there()
+    {
+        Launcher.Start("MetaLobby");
+        Seconds(8);
+        foreach (var opener in (Type?[])[null, typeof(RateButton), typeof(OpenChooseModeViewButton)])
+        {
+            Choose<OpenSettingsButton>();
+            Await<SettingsView>();
+            if (opener is not null) Choose<Core.UIButton>(b => b.GetType() == opener);
+            StepUntil(() =>
+            {
+                RemotePlayer.Press(RemoteKey.Submit);
+                return Search.First<SettingsView>() is null;
+            }, 10, $"the way out after {opener?.Name}");
+            Seconds(1);
+        }
     }
 
     [Fact]
@@ -249,6 +275,16 @@ public class TelevisionTests : GamePlay
     }
 
     [Fact]
+    public void On_the_box_map_up_leads_from_any_letter_to_a_box_and_from_the_middle_one_to_what_stands_above()
+    {
+        Launcher.Start("PexilLobby");
+        StepUntil(() => RemoteControl.Selected?.Get<Box>() is not null, 5, "a box");
+        var (middle, map, up) = (RemoteControl.Selected!, RemotePlayer.Map(), Array.IndexOf(RemotePlayer.Arrows, RemoteKey.Up));
+        Assert.All(Search.All<LetterButton>(), letter => Assert.NotNull(map[letter.Owner][up].Get<Box>()));
+        Assert.NotNull(map[middle][up].Get<MainCharacter>());
+    }
+
+    [Fact]
     public void On_the_letters_map_up_leads_to_the_card_in_the_middle_if_that_can_be_reached()
     {
         Launcher.Prepare();
@@ -260,7 +296,10 @@ public class TelevisionTests : GamePlay
         }
 
         Load("MetaLobby");
-        Seconds(8);
+        // The map runs to the letter that comes next. Until then Enter opens no other.
+        StepUntil(() => RemoteControl.Selected is not null, 5, "a selected card");
+        Assert.Equal(LetterCharacter.Tiger, RemoteControl.Selected!.Get<LetterCard>()?.Character);
+        Seconds(4);
         var cards = Search.First<LetterCardContainer>()!.LetterCards;
         var (arrow, boxMap, character) = (Search.Named("Octopus/Arms/Right")!, Search.First<OpenLobbyButton>()!.Owner, Search.First<MainCharacter>()!.Owner);
         for (var i = 0; i < cards.Count; i++)
@@ -283,6 +322,58 @@ public class TelevisionTests : GamePlay
             RemotePlayer.Press(RemoteKey.Up);
             return RemoteControl.Selected;
         }
+    }
+
+    [Theory]
+    [InlineData("PexilLobby", RemoteKey.Left)]
+    [InlineData("PexilLobby", RemoteKey.Right)]
+    [InlineData("MetaLobby", RemoteKey.Left)]
+    [InlineData("MetaLobby", RemoteKey.Right)]
+    public void Whoever_holds_an_arrow_rides_along_the_row_and_stays_in_it(string scene, RemoteKey arrow)
+    {
+        Launcher.Start(scene);
+        Seconds(5);
+        var (row, mover) = (Search.First<Core.ContentContainer>()!.Settings.Items, Search.First<Core.ItemMover>()!);
+        if (arrow == RemoteKey.Left) mover.BringToAnchor(row.Count - 1);
+        StepUntil(() => !mover.IsScrolling && RemoteControl.Selected is not null, 5, "a selected item");
+        var visited = new HashSet<SceneObject>();
+        Keys.Press(arrow);
+        for (var i = 0; i < 240; i++)
+        {
+            // On a slow television the row falls behind the sooner.
+            Frames(1, 1 / 30.0);
+            Assert.Contains(RemoteControl.Selected?.Transform, row);
+            visited.Add(RemoteControl.Selected!);
+        }
+
+        Keys.Release(arrow);
+        Assert.True(visited.Count > 15, $"only {visited.Count} were visited");
+    }
+
+    [Fact]
+    public void A_child_who_presses_Enter_and_sometimes_any_arrow_finishes_each_round()
+    {
+        Launcher.Prepare();
+        Chance.Seed(1);
+        var keys = new Random(1);
+        foreach (var character in (CharacterType[])[CharacterType.Cat, CharacterType.Apple, CharacterType.Zebra])
+        {
+            var round = RoundPlayer.Begin(character);
+            StepUntil(() =>
+            {
+                RemotePlayer.Press(keys.Next(3) < 2 ? RemoteKey.Submit : RemotePlayer.Arrows[keys.Next(4)]);
+                Frames(keys.Next(5, 50));
+                return round.IsFinished || round.IsClosed;
+            }, 60, "the round's end");
+            Assert.True(round.IsFinished, $"the round of {character} was left");
+        }
+
+        // A finger comes home all the same.
+        var last = RoundPlayer.Begin(CharacterType.Cat);
+        Seconds(1);
+        Tap("Buttons/Exit");
+        Seconds(1);
+        Assert.True(last.IsClosed);
     }
 
     [Fact]

@@ -3,7 +3,8 @@ namespace Pexil.Testing;
 /// <summary>Plays with the six keys of a television's remote control and nothing else.</summary>
 public static class RemotePlayer
 {
-    private static readonly RemoteKey[] Arrows = [RemoteKey.Left, RemoteKey.Right, RemoteKey.Up, RemoteKey.Down];
+    /// <summary>In the order of the ways on the <see cref="Map"/>.</summary>
+    public static readonly RemoteKey[] Arrows = [RemoteKey.Left, RemoteKey.Right, RemoteKey.Up, RemoteKey.Down];
 
     public static RemoteControl Remote => Search.First<RemoteControl>() ?? throw new InvalidOperationException("There is no remote control: the device is no television");
 

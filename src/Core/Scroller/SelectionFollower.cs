@@ -18,10 +18,19 @@ public sealed class SelectionFollower : ScrollerModule
 
     private List<Transform> Items => Mover.Content.Settings.Items;
 
+    private string AxisAlong => Mover.Axis == 0 ? MenuNavigator.HorizontalAxisName : MenuNavigator.VerticalAxisName;
+
     private string AxisAcross => Mover.Axis == 0 ? MenuNavigator.VerticalAxisName : MenuNavigator.HorizontalAxisName;
 
     public override void Execute()
     {
+        if (HasSlippedOut())
+        {
+            RemoteControl.GoTo(selected!);
+            // Now it is the last in sight, whatever it was when the arrow came to it.
+            followed = null;
+        }
+
         if (HasEntered())
         {
             entrance = selected;
@@ -49,6 +58,12 @@ public sealed class SelectionFollower : ScrollerModule
         RemoteControl.Selected is { } now && now != selected && selected.IsLive() && Keys.Axis(AxisAcross) != 0
         && ItemOf(now) is not null && ItemOf(selected) is null && (Mover.IsScrolling || Front() is not null);
 
+    /// <summary>Whoever rides along the row faster than it can follow stays in it as long as more comes. At its end only a new press leads on.</summary>
+    private bool HasSlippedOut() =>
+        RemoteControl.Selected is { } now && now != selected && Keys.Axis(AxisAlong) is var way && way != 0
+        && ItemOf(now) is null && ItemOf(selected) is { } item && RemoteControl.Reachable.Contains(selected)
+        && (HasMore(item, way, inSight: false) || !Keys.AnyWentDown);
+
     /// <summary>None while it cannot be reached.</summary>
     private SceneObject? Front()
     {
@@ -67,16 +82,12 @@ public sealed class SelectionFollower : ScrollerModule
         return part;
     }
 
-    private bool IsLastInSight(Transform item)
-    {
-        var (axis, isAnyBefore, isAnyBehind) = (Mover.Axis, false, false);
-        foreach (var other in Items)
-        {
-            if (!RemoteControl.Reachable.Contains(other.Owner)) continue;
-            isAnyBefore |= other.Position[axis] < item.Position[axis];
-            isAnyBehind |= other.Position[axis] > item.Position[axis];
-        }
+    private bool IsLastInSight(Transform item) => !HasMore(item, -1, inSight: true) || !HasMore(item, 1, inSight: true);
 
-        return !isAnyBefore || !isAnyBehind;
+    private bool HasMore(Transform item, float way, bool inSight)
+    {
+        foreach (var other in Items)
+            if ((other.Position[Mover.Axis] - item.Position[Mover.Axis]) * way > 0 && (!inSight || RemoteControl.Reachable.Contains(other.Owner))) return true;
+        return false;
     }
 }

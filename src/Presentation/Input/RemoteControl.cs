@@ -1,11 +1,16 @@
 namespace Pexil.Presentation;
 
+/// <summary>A button that the remote control's Back key presses. Enter alone comes to it, too, unless it leads away.</summary>
+public interface IWayBack;
+
 /// <summary>A button that leads away from what a child is doing. A remote control selects it only when an arrow leads there.</summary>
-public interface ILeadsAway
-{
-    /// <summary>The remote control's Back key presses it.</summary>
-    bool IsWayBack => true;
-}
+public interface ILeadsAway;
+
+/// <summary>
+/// A button whose work a key of the remote control does by itself. No arrow comes to it: one that misses the letters that run about
+/// must not lead to the way out, where the next Enter would end the round.
+/// </summary>
+public interface IHasOwnKey;
 
 /// <summary>
 /// A television's remote control. Whatever answers a finger can be selected and pressed, as long as a finger could reach it: a new
@@ -17,6 +22,9 @@ public sealed class RemoteControl : Component
 
     // What rushes past is not selected by itself, nor is anything at once. The speed is in heights of the picture a second.
     private const float SettleSeconds = 0.2f, Rush = 0.6f;
+
+    // What was suggested may still be on its way.
+    private const float PatientSeconds = 2;
 
     private const int FramesBetweenLooks = 6;
 
@@ -87,7 +95,7 @@ public sealed class RemoteControl : Component
     /// <summary>A touch beside a dialog closes it, if it has no button for that.</summary>
     private void GoBack()
     {
-        var way = touchables.All.FirstOrDefault(static o => o.Get<ILeadsAway>() is { IsWayBack: true }) ?? touchables.Ground;
+        var way = touchables.WayBack ?? touchables.Ground;
         MessageUtility.Send(way, InputMT.MouseDownName);
         MessageUtility.Send(way, InputMT.MouseUpAsButtonName);
     }
@@ -121,17 +129,20 @@ public sealed class RemoteControl : Component
         candidatePlace = PlaceOf(candidate);
         var isNew = candidate != before || Vector2.Distance(candidatePlace, placeBefore) > Rush * Screen.Height * Clock.RealDelta;
         settled = isNew ? 0 : settled + Clock.RealDelta;
-        return settled < SettleSeconds ? null : candidate;
+        var isSecondBest = suggestion.IsLive() && candidate != suggestion;
+        return settled < (isSecondBest ? PatientSeconds : SettleSeconds) ? null : candidate;
     }
 
-    /// <summary>Back from a dialog it is what was selected before, anywhere else what lies in the middle.</summary>
+    /// <summary>
+    /// A child who goes on pressing Enter comes back to the game and never leaves it by that: in a window it is the way out,
+    /// back from a window what was selected before, anywhere else what lies in the middle.
+    /// </summary>
     private SceneObject? Best()
     {
+        if (touchables.WayBack is { } way && touchables.Contains(way) && !LeadsAway(way)) return way;
         for (var i = recent.Count - 1; i >= 0; i--)
             if (touchables.Contains(recent[i]) && !LeadsAway(recent[i])) return recent[i];
-        // A child who goes on pressing Enter must not leave by that.
-        var isAsked = Keys.Axis(MenuNavigator.HorizontalAxisName) != 0 || Keys.Axis(MenuNavigator.VerticalAxisName) != 0;
-        return touchables.All.Where(o => isAsked || !LeadsAway(o)).MinBy(o => Vector2.Distance(PlaceOf(o), Screen.Size / 2));
+        return touchables.All.Where(static o => !LeadsAway(o)).MinBy(o => Vector2.Distance(PlaceOf(o), Screen.Size / 2));
     }
 
     private static Vector2 PlaceOf(SceneObject o) => SelectionFrame.AreaOf(o.Need<Collider>()).Center;

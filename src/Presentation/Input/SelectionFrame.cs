@@ -12,13 +12,16 @@ public sealed class SelectionFrame : Component
 
     public List<LineRenderer> Lines = [];
 
+    /// <summary>The uppermost of them, for a button with bounds of its own: it stands in a row in which the chosen one is golden.</summary>
+    public LineRenderer InRow = null!;
+
     /// <summary>In units of the picture: between a thing and the line, and the largest radius of a corner.</summary>
     public float Margin = 20, Corner = 100;
 
     /// <summary>How far the line breathes, and how long a breath takes.</summary>
     public float Breath = 8, BreathSeconds = 1.2f;
 
-    /// <summary>Of all these, for a button with bounds of its own: others stand close by, and the line lies on its edge.</summary>
+    /// <summary>Of all these, in a row: others stand close by, and the line lies on the button's edge.</summary>
     public float Thin = 0.4f;
 
     /// <summary>Seconds from one thing to the next.</summary>
@@ -75,6 +78,7 @@ public sealed class SelectionFrame : Component
 
     private void Draw(Camera camera, Rect area, bool isThin, float room)
     {
+        InRow.Owner.IsOn = isThin;
         // The line is as thick in every scene.
         var unit = (isThin ? Thin : 1) * camera.HalfHeight / 768;
         var margin = isThin ? 0 : Margin + room;

@@ -19,18 +19,28 @@ internal sealed class Touchables
     /// <summary>What lies behind a dialog and closes it. It counts among the others only where there are none.</summary>
     public SceneObject? Ground { get; private set; }
 
+    /// <summary>What Back presses. Arrows need not come to it.</summary>
+    public SceneObject? WayBack { get; private set; }
+
     public bool Contains(SceneObject? o) => o.IsLive() && all.Contains(o);
 
     public void Find()
     {
         all.Clear();
-        Ground = null;
+        Ground = WayBack = null;
         var colliders = Hits.All;
         for (var i = 0; i < colliders.Count; i++)
         {
-            if (all.Contains(colliders[i].Owner) || !IsTouchable(colliders[i], out var isGround)) continue;
-            if (isGround) Ground = colliders[i].Owner;
-            else all.Add(colliders[i].Owner);
+            var o = colliders[i].Owner;
+            if (all.Contains(o) || !IsTouchable(colliders[i], out var isGround)) continue;
+            if (isGround)
+            {
+                Ground = o;
+                continue;
+            }
+
+            if (o.Get<IWayBack>() is not null) WayBack ??= o;
+            if (o.Get<IHasOwnKey>() is null) all.Add(o);
         }
 
         if (all.Count == 0 && Ground is not null) all.Add(Ground);

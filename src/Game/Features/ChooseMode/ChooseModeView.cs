@@ -20,7 +20,12 @@ public sealed class ChooseModeView : View
         if (ModeBlocks.Find(b => b.Mode == readingModeService.CurrentMode) is { } chosen) RemoteControl.Suggest(chosen.Owner);
     }
 
-    public void ChangeReadingMode(object? sender, ModeType mode) => readingModeService.CurrentMode = mode;
+    public void ChangeReadingMode(object? sender, ModeType mode)
+    {
+        readingModeService.CurrentMode = mode;
+        // Enter leads on.
+        RemoteControl.Suggest(Owner.GetBelow<CloseViewButton>()!.Owner);
+    }
 
     public void UpdateBlocks(object? sender, ModeType selectedMode)
     {

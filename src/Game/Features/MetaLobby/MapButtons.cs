@@ -19,7 +19,7 @@ public sealed class OpenLobbyButton : UIButton
 }
 
 /// <summary>Leads to the letters map.</summary>
-public sealed class OpenMetaLobbyButton : UIButton, ILeadsAway
+public sealed class OpenMetaLobbyButton : UIButton, IWayBack, ILeadsAway
 {
     [Inject] private readonly AppStateMachine appStateMachine = null!;
 

@@ -24,7 +24,7 @@ public sealed class SkipFirstStageButton : UIButton
 }
 
 /// <summary>Back to the letters map.</summary>
-public sealed class CloseMetaStoryButton : UIButton, ILeadsAway
+public sealed class CloseMetaStoryButton : UIButton, IWayBack, IHasOwnKey
 {
     private MetaStoryLifecycle lifecycle = null!;
 

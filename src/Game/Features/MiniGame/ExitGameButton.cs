@@ -1,7 +1,7 @@
 namespace Pexil.Game;
 
 /// <summary>Leaves the game for the map.</summary>
-public sealed class ExitGameButton : UIButton, ILeadsAway
+public sealed class ExitGameButton : UIButton, IWayBack, IHasOwnKey
 {
     [Inject] private readonly MiniGameLifecycle lifeCycle = null!;
 

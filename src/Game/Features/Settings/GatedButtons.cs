@@ -11,7 +11,12 @@ public class UIButtonWithParentalGate : UIButton
     protected override Task OnClick()
     {
         // The menu may have closed while the button moved.
-        if (!IsDestroyed) parentalGateService.CreateUIView(OnParentalEndAction);
+        if (!IsDestroyed) parentalGateService.CreateUIView(view =>
+        {
+            // A grown-up goes on from here; a child's Enter leads out of the menu.
+            RemoteControl.Suggest(Owner);
+            OnParentalEndAction(view);
+        });
         return Task.CompletedTask;
     }
 

@@ -3,8 +3,6 @@ namespace Pexil.Game;
 /// <summary>Opens the parents' menu.</summary>
 public sealed class OpenSettingsButton : UIButton, ILeadsAway
 {
-    bool ILeadsAway.IsWayBack => false;
-
     [Inject] private readonly UIViewFactory viewFactory = null!;
 
     protected override Task OnClick() => viewFactory.Instantiate(ViewType.SettingsView, ViewSource.Info);

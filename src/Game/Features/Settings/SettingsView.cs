@@ -67,7 +67,6 @@ public sealed class SettingsViewConfigurator : NarvoSceneComponent
         buttonHeight = Buttons[0].Owner.Need<BoxCollider2D>().Size.Y;
         appState.AppLanguageChanged += Configure;
         Configure(null);
-        RemoteControl.Suggest(Buttons[0].Owner);
     }
 
     protected override void Destroyed() => appState.AppLanguageChanged -= Configure;

@@ -1,7 +1,7 @@
 namespace Pexil.Game;
 
 /// <summary>Closes the view on top. So does the Back key, unless a dialog lies over the view.</summary>
-public sealed class CloseViewButton : UIButton, ILeadsAway
+public sealed class CloseViewButton : UIButton, IWayBack
 {
     [Inject] private readonly ViewState viewState = null!;
     [Inject] private readonly Config.AppState appState = null!;

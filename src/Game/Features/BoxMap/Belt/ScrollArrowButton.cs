@@ -1,7 +1,7 @@
 namespace Pexil.Game;
 
 /// <summary>Moves the belt by one box.</summary>
-public sealed class ScrollArrowButton : UIButton
+public sealed class ScrollArrowButton : UIButton, IHasOwnKey
 {
     private ConveyorScroller scroller = null!;
 

@@ -59,8 +59,8 @@ public sealed class StartBroach : ScrollerModule
     {
         // The cards may still be behind the curtain.
         await Wait.Until(() => Owner.IsActive, WhileAlive);
-        await Wait.Seconds(Pause, WhileAlive);
         RemoteControl.Suggest(TargetItem.Owner);
+        await Wait.Seconds(Pause, WhileAlive);
         if (!NeedPerformBroach) return;
         Mover.ScrollTo(TargetItemIndex, ScrollDirection.Left);
         ScaleSpeeds(BroachSpeed);
