@@ -119,9 +119,7 @@ public sealed unsafe class SoundDevice : IDisposable
     {
         gone.Clear();
         if (search is not { IsCompleted: true, Result: true }) return;
-        var driver = SDL_GetCurrentAudioDriver();
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        Open(driver);
+        Open(SDL_GetCurrentAudioDriver());
     }
 
     private void Search()
@@ -133,6 +131,8 @@ public sealed unsafe class SoundDevice : IDisposable
     private static bool TryOpen()
     {
         if (OperatingSystem.IsLinux()) QuietAlsa();
+        // What played before the device was lost may wait for its server, too.
+        if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
         var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);

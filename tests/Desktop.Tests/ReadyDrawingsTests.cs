@@ -39,6 +39,33 @@ public class ReadyDrawingsTests : GameTest
         }
     }
 
+    [Fact]
+    public void Prepared_drawings_that_cannot_be_opened_leave_the_game_to_their_files()
+    {
+        Clear();
+        try
+        {
+            foreach (var address in Assets.Addresses("pictures"))
+            {
+                // A link to nothing stands for a file that is there and stays closed, also to who may open all.
+                var (ready, file) = (PathOf(address), Assets.File("pictures", address)!);
+                Directory.CreateDirectory(Path.GetDirectoryName(ready)!);
+                File.CreateSymbolicLink(ready, "/nothing");
+                File.SetLastWriteTimeUtc(ready, File.GetLastWriteTimeUtc(file));
+            }
+
+            using var game = new RealGame(null, "--scene", "PexilLobby");
+            game.See("the sky", () => game.Colour(20, 60) != "#000000");
+            game.Terminate();
+            Assert.Equal(0, game.Wait());
+            Assert.Equal("", game.Errors);
+        }
+        finally
+        {
+            Clear();
+        }
+    }
+
     private static void Clear()
     {
         if (Directory.Exists(Folder)) Directory.Delete(Folder, recursive: true);
