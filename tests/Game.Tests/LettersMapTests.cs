@@ -39,9 +39,9 @@ public class LettersMapTests : GamePlay
     [Theory]
     [InlineData(en, 20, 5, 5, "1 MetaTask1, 3 MetaTask3, 5 MetaTask5, 10 MetaTask10, 15 MetaTask15, 20 MetaTaskAll")]
     [InlineData(fr, 1, 5, 5, "1 MetaTask1, 3 MetaTask3, 5 MetaTask5, 10 MetaTask10, 15 MetaTask15, 20 MetaTaskAll")]
-    // Who is gone before the first word hears the last praise once there is time, but nothing of a first letter after the second.
+    // Who is gone before the first word hears it later, one praise at each visit, but nothing of a first letter after the second.
     [InlineData(tr, 3, 0.5, 5, "4 MetaTask3, 6 MetaTask5, 10 MetaTask10, 16 MetaTask15, 20 MetaTaskAll")]
-    [InlineData(zh, 20, 0.5, 0.5, "20 MetaTaskAll")]
+    [InlineData(zh, 20, 0.5, 0.5, "20 MetaTask3, 20 MetaTask5, 20 MetaTask10, 20 MetaTask15, 20 MetaTaskAll")]
     public void Twenty_games_with_one_animal_or_many_are_praised_alike(OrunAppUILang language, int animals, double afterOdd, double afterEven, string praise)
     {
         Launcher.Start("MetaLobby");
@@ -58,8 +58,14 @@ public class LettersMapTests : GamePlay
         }
 
         Seconds(5);
-        Play(null);
-        Assert.Equal("MetaLobbyPresentTransferFromMeta", NextWords());
+        string words;
+        do
+        {
+            Play(null);
+            words = NextWords();
+        }
+        while (words.StartsWith("MetaTask", StringComparison.Ordinal));
+        Assert.Equal("MetaLobbyPresentTransferFromMeta", words);
         Assert.Equal(praise, string.Join(", ", heard));
     }
 

@@ -89,7 +89,7 @@ public class ServiceTests : GamePlay
         Asset("scenes/PexilLobby.json", "[]");
         Get<AppStateMachine>().ChangeState(AppState.MetaStory);
         Assert.Equal(MetaStatus.BackToLobbyAfterCompleteTask, status.CurrenStatus);
-        tasks.MarkPhrasesPlayed();
+        tasks.CompletedTasks.ForEach(t => t.IsPhasePlayed = true);
         Assert.Equal(MetaStatus.BackToLobby, status.CurrenStatus);
         letters.MarkLetterAsComplete();
         Assert.Equal(MetaStatus.OpenedTransferFromMeta, status.CurrenStatus);
@@ -99,7 +99,7 @@ public class ServiceTests : GamePlay
         while (letters.CompletedLetters.Count < 20) letters.MarkLetterAsComplete();
         Assert.Equal("MetaTaskAll", tasks.CompletedButNotPhrasePlayedTasks[^1].Phrase);
         Assert.Equal(MetaStatus.BackToLobbyAfterCompleteTask, status.CurrenStatus);
-        tasks.MarkPhrasesPlayed();
+        tasks.CompletedTasks.ForEach(t => t.IsPhasePlayed = true);
         Assert.Equal(MetaStatus.FinishAllLetters, status.CurrenStatus);
         Assert.True(tasks.Tasks.TrueForAll(t => t.IsCompleted));
     }
@@ -111,12 +111,12 @@ public class ServiceTests : GamePlay
         var tasks = Get<MetaTaskService>();
         for (var i = 0; i < 24; i++) Complete(LetterCharacter.Tiger);
         foreach (var task in tasks.Tasks) (task.IsCompleted, task.IsPhasePlayed) = (task.CountCompletedLetters == 1, false);
-        Assert.Null(tasks.Praise);
+        Assert.Empty(tasks.CompletedButNotPhrasePlayedTasks);
         Complete(LetterCharacter.Tiger);
-        Assert.Equal("MetaTaskAll", tasks.Praise?.Phrase);
-        tasks.MarkPhrasesPlayed();
+        Assert.Equal("MetaTaskAll", Assert.Single(tasks.CompletedButNotPhrasePlayedTasks).Phrase);
+        tasks.CompletedTasks.ForEach(t => t.IsPhasePlayed = true);
         Complete(LetterCharacter.Bear);
-        Assert.Null(tasks.Praise);
+        Assert.Empty(tasks.CompletedButNotPhrasePlayedTasks);
     }
 
     [Fact]

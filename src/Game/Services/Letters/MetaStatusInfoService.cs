@@ -45,8 +45,8 @@ public sealed class MetaStatusInfoService(
     /// <summary>The first that applies. Asking changes nothing.</summary>
     public MetaStatus DefineCurrentStatus() =>
         isFirstLaunch ? CountLaunchMeta == 1 ? MetaStatus.FirstSession : MetaStatus.FirstLaunch
-        // Praise belongs to the game just played; the offer comes at each visit until it has been heard.
-        : metaTaskService.Praise is not null ? MetaStatus.BackToLobbyAfterCompleteTask
+        // The offer comes at each visit until it has been heard to its end. Whoever never waits for that is praised all the same.
+        : metaTaskService.CompletedButNotPhrasePlayedTasks.Count > 0 ? MetaStatus.BackToLobbyAfterCompleteTask
         : metaLettersService.MayTransferFromMeta && !TransferFromMetaPresented ? MetaStatus.OpenedTransferFromMeta
         : metaLettersService.CompletedAllLetters ? MetaStatus.FinishAllLetters
         : MetaStatus.BackToLobby;

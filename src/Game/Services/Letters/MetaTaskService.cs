@@ -26,10 +26,10 @@ public sealed class MetaTaskService(MetaTasksData tasksData, MetaLettersService 
     public List<MetaTask> Tasks => tasksData.Tasks;
     public List<MetaTask> CompletedTasks => Tasks.FindAll(t => t.IsCompleted);
     public List<MetaTask> NotCompletedTasks => Tasks.FindAll(t => !t.IsCompleted);
-    public List<MetaTask> CompletedButNotPhrasePlayedTasks => Tasks.FindAll(t => t is { IsCompleted: true, IsPhasePlayed: false });
 
-    /// <summary>What the child is to be praised for now. The very first letter is one only until the second.</summary>
-    public MetaTask? Praise => CompletedButNotPhrasePlayedTasks.FindLast(t => t.CountCompletedLetters != 1 || metaLettersService.CompletedLetters.Count == 1);
+    /// <summary>What the child is still to be praised for. The very first letter is one only until the second.</summary>
+    public List<MetaTask> CompletedButNotPhrasePlayedTasks => Tasks.FindAll(t =>
+        t is { IsCompleted: true, IsPhasePlayed: false } && (t.CountCompletedLetters != 1 || metaLettersService.CompletedLetters.Count == 1));
 
     public void Initialize()
     {
@@ -42,13 +42,6 @@ public sealed class MetaTaskService(MetaTasksData tasksData, MetaLettersService 
 
     /// <summary>The game may end without a word: a milestone missed then could never be reached again.</summary>
     public void Save() => saveLoadService.Save(TasksDataKey, Tasks);
-
-    /// <summary>Praise for one milestone does for all before it.</summary>
-    public void MarkPhrasesPlayed()
-    {
-        foreach (var task in CompletedTasks) task.IsPhasePlayed = true;
-        Save();
-    }
 
     public void CheckCompletedTask(object? sender, MetaLetter letter)
     {

@@ -20,17 +20,18 @@ public sealed class WelcomeFlowCommand(
         await talkAnimationsPlayer.Speak(character, () => audioProvider.LoadClip(lobbyPhrasesData.RandomWelcomePhrase), startAnimations, talkAnimations);
 }
 
-/// <summary>The last milestone reached is praised.</summary>
+/// <summary>A milestone is praised, one at each visit.</summary>
 public sealed class CompleteMetaTaskCommand(
     Gestures startAnimations, Gestures talkAnimations,
     MainCharacterAudioProvider audioProvider, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer, MetaTaskService metaTaskService) : IMainCharacterCommand
 {
     public async Task Execute(MainCharacter character)
     {
-        var phrase = metaTaskService.Praise!.Phrase;
+        var task = metaTaskService.CompletedButNotPhrasePlayedTasks[0];
         // Praise that is cut off has been given too.
-        metaTaskService.MarkPhrasesPlayed();
-        await talkAnimationsPlayer.Speak(character, () => audioProvider.LoadClip(phrase), startAnimations, talkAnimations);
+        task.IsPhasePlayed = true;
+        metaTaskService.Save();
+        await talkAnimationsPlayer.Speak(character, () => audioProvider.LoadClip(task.Phrase), startAnimations, talkAnimations);
     }
 }
 
