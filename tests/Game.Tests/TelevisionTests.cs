@@ -69,8 +69,9 @@ public class TelevisionTests : GamePlay
         RemotePlayer.Press(RemoteKey.Back);
         Seconds(1);
         Assert.Empty(Search.All<ParentalGateUIView>());
-        Assert.Equal("Terms", RemoteControl.Selected?.Name);
-        RemotePlayer.Press(RemoteKey.Submit);
+        // A child who only presses Enter goes on into the game.
+        Assert.Same(welcome.OkButton.Owner, RemoteControl.Selected);
+        RemotePlayer.Choose(welcome.Owner.Find("Content/Terms")!);
         gate = Await<ParentalGateUIView>();
         foreach (var digit in WantedDigits) RemotePlayer.Choose(gate.Owner.Find($"Content/Digit{digit}")!);
         Seconds(1);
@@ -251,6 +252,7 @@ public class TelevisionTests : GamePlay
         var (belt, letters) = (Search.First<ConveyorScrollerModules>()!, Search.All<LetterButton>().OrderBy(b => b.Position.X).ToArray());
         RemotePlayer.Choose(letters[0].Owner);
         Seconds(1);
+        RemotePlayer.Press(RemoteKey.Down);
         foreach (var letter in letters)
         {
             Assert.Same(letter.Owner, RemoteControl.Selected);
@@ -296,18 +298,17 @@ public class TelevisionTests : GamePlay
         }
 
         Load("MetaLobby");
-        // The map runs to the letter that comes next. Until then Enter opens no other.
+        // The map runs back to the last letter, and Enter opens the one that comes next. Until it is there Enter opens no other.
         StepUntil(() => RemoteControl.Selected is not null, 5, "a selected card");
-        Assert.Equal(LetterCharacter.Tiger, RemoteControl.Selected!.Get<LetterCard>()?.Character);
+        Assert.Equal(LetterCharacter.Wolf, RemoteControl.Selected!.Get<LetterCard>()?.Character);
         Seconds(4);
         var cards = Search.First<LetterCardContainer>()!.LetterCards;
-        var (arrow, boxMap, character) = (Search.Named("Octopus/Arms/Right")!, Search.First<OpenLobbyButton>()!.Owner, Search.First<MainCharacter>()!.Owner);
+        var (boxMap, character) = (Search.First<OpenLobbyButton>()!.Owner, Search.First<MainCharacter>()!.Owner);
         for (var i = 0; i < cards.Count; i++)
         {
             Search.First<Core.HorizontalMover>()!.BringToAnchor(i);
             Seconds(1);
-            // No arrow leads beyond the last card.
-            Assert.All((SceneObject[])[i < cards.Count - 1 ? arrow : boxMap, boxMap, character], start => Assert.Equal(cards[i].Owner, UpFrom(start)));
+            Assert.All((SceneObject[])[boxMap, character], start => Assert.Equal(cards[i].Owner, UpFrom(start)));
         }
 
         cards[^1].Owner.Need<Collider>().IsEnabled = false;

@@ -14,6 +14,7 @@ public sealed class SelectLanguageButton : UIButton
     protected override Task OnClick()
     {
         appState.CurrentLang = Language;
+        RemoteControl.LeadOnFrom(Owner);
         return Task.CompletedTask;
     }
 }
@@ -31,13 +32,17 @@ public sealed class CurrentLanguageHighlighter : NarvoSceneComponent
     public SceneObject HighlightBackground = null!;
     public Color HighlightColor;
 
+    /// <summary>None, if the present language is not offered.</summary>
+    public SelectLanguageButton? Current { get; private set; }
+
     public void UpdateLanguageButtons(OrunAppUILang language)
     {
         foreach (var button in LanguageButtons) button.Text.Color = defaultColor;
-        if (LanguageButtons.Find(b => b.Language == language) is not { } current) return;
-        current.Text.Color = HighlightColor;
+        Current = LanguageButtons.Find(b => b.Language == language);
+        if (Current is null) return;
+        Current.Text.Color = HighlightColor;
         var bar = HighlightBackground.Transform;
-        bar.Position = bar.Position with { Y = current.Transform.Position.Y };
+        bar.Position = bar.Position with { Y = Current.Transform.Position.Y };
     }
 
     protected override void Wake()

@@ -86,6 +86,7 @@ public sealed class SwitchMusicEnableButton : UIButton
     {
         audioSettingsService.MusicEnable = !audioSettingsService.MusicEnable;
         ShowIcon();
+        RemoteControl.LeadOnFrom(Owner);
         return Task.CompletedTask;
     }
 
