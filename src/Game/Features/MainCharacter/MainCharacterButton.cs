@@ -13,7 +13,6 @@ public abstract class MainCharacterButton : NarvoSceneComponent
     public async Task OnMouseUpAsButtonMT()
     {
         await BounceTouch.ClickEffect(OnClick);
-        RemoteControl.LeadOnFrom(Owner);
         OnClicked?.Invoke(this, EventArgs.Empty);
     }
 }

@@ -32,17 +32,13 @@ public sealed class CurrentLanguageHighlighter : NarvoSceneComponent
     public SceneObject HighlightBackground = null!;
     public Color HighlightColor;
 
-    /// <summary>None, if the present language is not offered.</summary>
-    public SelectLanguageButton? Current { get; private set; }
-
     public void UpdateLanguageButtons(OrunAppUILang language)
     {
         foreach (var button in LanguageButtons) button.Text.Color = defaultColor;
-        Current = LanguageButtons.Find(b => b.Language == language);
-        if (Current is null) return;
-        Current.Text.Color = HighlightColor;
+        if (LanguageButtons.Find(b => b.Language == language) is not { } current) return;
+        current.Text.Color = HighlightColor;
         var bar = HighlightBackground.Transform;
-        bar.Position = bar.Position with { Y = Current.Transform.Position.Y };
+        bar.Position = bar.Position with { Y = current.Transform.Position.Y };
     }
 
     protected override void Wake()

@@ -7,12 +7,7 @@ public sealed class SettingsView : View
     public SceneObject LanguageView = null!;
 
     /// <summary>Closes it, if it is open.</summary>
-    public void OpenLanguageView()
-    {
-        LanguageView.IsOn = !LanguageView.IsActive;
-        var languages = LanguageView.Need<SelectLanguageViewNewDesign.CurrentLanguageHighlighter>();
-        if (LanguageView.IsOn && languages.Current is { } present) RemoteControl.Suggest(present.Owner);
-    }
+    public void OpenLanguageView() => LanguageView.IsOn = !LanguageView.IsActive;
 
     public void CloseLanguageView() => LanguageView.IsOn = false;
 
