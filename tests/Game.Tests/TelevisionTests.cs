@@ -182,7 +182,7 @@ public class TelevisionTests : GamePlay
                 RemotePlayer.Press(RemoteKey.Submit);
                 Seconds(0.2);
                 return Scenes.Active.Name != scene;
-            }, 100, $"the way on from {starts[i]}");
+            }, 5, $"the way on from {starts[i]}");
         }
     }
 

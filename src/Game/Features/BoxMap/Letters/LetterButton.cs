@@ -81,6 +81,7 @@ public sealed class LetterButton : UIButton
         if (SystemUtilitiesProxy.IsTV)
         {
             Select();
+            // The next Enter opens it.
             if (Owner.Need<InputMTButton>().TransitionUp is { } box) RemoteControl.Suggest(box);
         }
 
