@@ -40,6 +40,8 @@ public class TelevisionTests : GamePlay
         Seconds(seconds);
         if (RemoteControl.Selected is null) RemotePlayer.Press(RemoteKey.Right);
         CheckWays(scene);
+        // Who plays comes to the parents' menu over the map alone.
+        Assert.Equal(scene.EndsWith("Lobby"), RemoteControl.Reachable.Any(o => o.Get<OpenSettingsButton>() is not null));
         RemotePlayer.Press(RemoteKey.Back);
         Seconds(1);
         WaitForScene(back);
@@ -69,8 +71,9 @@ public class TelevisionTests : GamePlay
         RemotePlayer.Press(RemoteKey.Back);
         Seconds(1);
         Assert.Empty(Search.All<ParentalGateUIView>());
-        Assert.Equal("Terms", RemoteControl.Selected?.Name);
-        RemotePlayer.Press(RemoteKey.Submit);
+        // A child who only presses Enter goes on into the game.
+        Assert.Same(welcome.OkButton.Owner, RemoteControl.Selected);
+        RemotePlayer.Choose(welcome.Owner.Find("Content/Terms")!);
         gate = Await<ParentalGateUIView>();
         foreach (var digit in WantedDigits) RemotePlayer.Choose(gate.Owner.Find($"Content/Digit{digit}")!);
         Seconds(1);
@@ -156,12 +159,55 @@ public class TelevisionTests : GamePlay
         Assert.Null(Search.First<SettingsView>());
     }
 
+    [Theory]
+    [InlineData("MetaLobby", 5)]
+    [InlineData("PexilLobby", 5)]
+    [InlineData("MetaStory", 25)]
+    public void From_wherever_an_arrow_has_gone_Enter_alone_leads_on(string scene, double seconds)
+    {
+        Launcher.Prepare();
+        CompleteLetters(2);
+        string[] starts = [];
+        for (var i = 0; i == 0 || i < starts.Length; i++)
+        {
+            Load(scene);
+            Seconds(seconds);
+            var reachable = RemoteControl.Reachable;
+            if (i == 0) starts = [.. reachable.Select(o => o.Name).Distinct()];
+            RemotePlayer.Remote.Menu.Selected = reachable.First(o => o.Name == starts[i]);
+            Seconds(0.5);
+            Assert.Equal(starts[i], RemoteControl.Selected?.Name);
+            StepUntil(() =>
+            {
+                RemotePlayer.Press(RemoteKey.Submit);
+                Seconds(0.2);
+                return Scenes.Active.Name != scene;
+            }, 5, $"the way on from {starts[i]}");
+        }
+    }
+
+    [Fact]
+    public void Enter_alone_leads_through_the_alphabet_and_then_to_the_boxes()
+    {
+        Launcher.Prepare();
+        var letters = Get<MetaLettersService>().Characters;
+        foreach (var completed in (int[])[0, 1, 2, letters.Count])
+        {
+            CompleteLetters(completed);
+            Load("MetaLobby");
+            // The map runs back to the last letter. Until the next one is there Enter opens no other.
+            StepUntil(() => RemoteControl.Selected is not null, 6, "a selection");
+            if (completed < letters.Count) Assert.Equal(letters[completed], RemoteControl.Selected!.Get<LetterCard>()?.Character);
+            else Assert.NotNull(RemoteControl.Selected!.Get<OpenLobbyButton>());
+        }
+    }
+
     [Fact]
     public void Enter_alone_leads_out_of_the_parents_menu_also_from_what_opens_there()
     {
         Launcher.Start("MetaLobby");
         Seconds(8);
-        foreach (var opener in (Type?[])[null, typeof(RateButton), typeof(OpenChooseModeViewButton)])
+        foreach (var opener in (Type?[])[null, typeof(RateButton), typeof(OpenChooseModeViewButton), typeof(OpenLanguageViewButton), typeof(SwitchMusicEnableButton)])
         {
             Choose<OpenSettingsButton>();
             Await<SettingsView>();
@@ -251,6 +297,7 @@ public class TelevisionTests : GamePlay
         var (belt, letters) = (Search.First<ConveyorScrollerModules>()!, Search.All<LetterButton>().OrderBy(b => b.Position.X).ToArray());
         RemotePlayer.Choose(letters[0].Owner);
         Seconds(1);
+        RemotePlayer.Press(RemoteKey.Down);
         foreach (var letter in letters)
         {
             Assert.Same(letter.Owner, RemoteControl.Selected);
@@ -289,25 +336,16 @@ public class TelevisionTests : GamePlay
     {
         Launcher.Prepare();
         // From the second game on there is a way to the box map.
-        for (var i = 0; i < 2; i++)
-        {
-            Get<MetaLettersService>().SetPlayedLetter(LetterCharacter.Tiger);
-            Get<MetaLettersService>().MarkLetterAsComplete();
-        }
-
+        CompleteLetters(2);
         Load("MetaLobby");
-        // The map runs to the letter that comes next. Until then Enter opens no other.
-        StepUntil(() => RemoteControl.Selected is not null, 5, "a selected card");
-        Assert.Equal(LetterCharacter.Tiger, RemoteControl.Selected!.Get<LetterCard>()?.Character);
-        Seconds(4);
+        Seconds(8);
         var cards = Search.First<LetterCardContainer>()!.LetterCards;
-        var (arrow, boxMap, character) = (Search.Named("Octopus/Arms/Right")!, Search.First<OpenLobbyButton>()!.Owner, Search.First<MainCharacter>()!.Owner);
+        var (boxMap, character) = (Search.First<OpenLobbyButton>()!.Owner, Search.First<MainCharacter>()!.Owner);
         for (var i = 0; i < cards.Count; i++)
         {
             Search.First<Core.HorizontalMover>()!.BringToAnchor(i);
             Seconds(1);
-            // No arrow leads beyond the last card.
-            Assert.All((SceneObject[])[i < cards.Count - 1 ? arrow : boxMap, boxMap, character], start => Assert.Equal(cards[i].Owner, UpFrom(start)));
+            Assert.All((SceneObject[])[boxMap, character], start => Assert.Equal(cards[i].Owner, UpFrom(start)));
         }
 
         cards[^1].Owner.Need<Collider>().IsEnabled = false;
@@ -388,6 +426,16 @@ public class TelevisionTests : GamePlay
         Seconds(1);
         Assert.Equal(boxes, Search.All<Box>().Select(b => b.Transform.Position));
         Assert.DoesNotContain(Search.All<Component>(inactive: true), c => c is RemoteControl or InputMTMenu or InputMTButton or SelectionFrame or Core.SelectionFollower);
+    }
+
+    private static void CompleteLetters(int count)
+    {
+        var letters = Get<MetaLettersService>();
+        foreach (var letter in letters.Characters.Take(count))
+        {
+            letters.SetPlayedLetter(letter);
+            letters.MarkLetterAsComplete();
+        }
     }
 
     private static bool Open(string dialog)

@@ -44,7 +44,7 @@ public class RichTextLinks : Component
 }
 
 /// <summary>A large key around a link: letters are small for a finger.</summary>
-public sealed class RichTextLinkButton : ButtonWidget
+public sealed class RichTextLinkButton : ButtonWidget, ILeadsAway
 {
     public RichTextLinks Links = null!;
 

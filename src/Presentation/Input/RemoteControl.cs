@@ -1,9 +1,9 @@
 namespace Pexil.Presentation;
 
-/// <summary>A button that the remote control's Back key presses. Enter alone comes to it, too, unless it leads away.</summary>
+/// <summary>A button that the remote control's Back key presses. In a window Enter alone comes to it, too.</summary>
 public interface IWayBack;
 
-/// <summary>A button that leads away from what a child is doing. A remote control selects it only when an arrow leads there.</summary>
+/// <summary>A button that leads away from what a child is doing. A remote control selects it only when an arrow leads there, and in a round or a story not at all.</summary>
 public interface ILeadsAway;
 
 /// <summary>
@@ -57,6 +57,12 @@ public sealed class RemoteControl : Component
     public static void Suggest(SceneObject o)
     {
         if (current.IsLive()) current.suggestion = o;
+    }
+
+    /// <summary>This has done its work: pressed again, Enter leads on. A child who doesn't find the arrows would stay there for ever.</summary>
+    public static void LeadOnFrom(SceneObject o)
+    {
+        if (Selected == o && current!.Best() is { } next) Suggest(next);
     }
 
     /// <summary>An arrow has led somewhere, and this is a better place.</summary>
@@ -141,8 +147,8 @@ public sealed class RemoteControl : Component
     {
         if (touchables.WayBack is { } way && touchables.Contains(way) && !LeadsAway(way)) return way;
         for (var i = recent.Count - 1; i >= 0; i--)
-            if (touchables.Contains(recent[i]) && !LeadsAway(recent[i])) return recent[i];
-        return touchables.All.Where(static o => !LeadsAway(o)).MinBy(o => Vector2.Distance(PlaceOf(o), Screen.Size / 2));
+            if (recent[i] != Menu.Selected && touchables.Contains(recent[i]) && !LeadsAway(recent[i])) return recent[i];
+        return touchables.All.Where(o => o != Menu.Selected && !LeadsAway(o)).MinBy(o => Vector2.Distance(PlaceOf(o), Screen.Size / 2));
     }
 
     private static Vector2 PlaceOf(SceneObject o) => SelectionFrame.AreaOf(o.Need<Collider>()).Center;

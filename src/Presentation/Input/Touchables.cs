@@ -43,6 +43,8 @@ internal sealed class Touchables
             if (o.Get<IHasOwnKey>() is null) all.Add(o);
         }
 
+        // Where a child is at play only Back leads out: the parents' menu, too, waits on the map.
+        if (WayBack?.Get<IHasOwnKey>() is not null) all.RemoveAll(static o => o.Get<ILeadsAway>() is not null);
         if (all.Count == 0 && Ground is not null) all.Add(Ground);
     }
 

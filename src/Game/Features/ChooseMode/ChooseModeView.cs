@@ -20,12 +20,7 @@ public sealed class ChooseModeView : View
         if (ModeBlocks.Find(b => b.Mode == readingModeService.CurrentMode) is { } chosen) RemoteControl.Suggest(chosen.Owner);
     }
 
-    public void ChangeReadingMode(object? sender, ModeType mode)
-    {
-        readingModeService.CurrentMode = mode;
-        // Enter leads on.
-        RemoteControl.Suggest(Owner.GetBelow<CloseViewButton>()!.Owner);
-    }
+    public void ChangeReadingMode(object? sender, ModeType mode) => readingModeService.CurrentMode = mode;
 
     public void UpdateBlocks(object? sender, ModeType selectedMode)
     {
@@ -54,6 +49,7 @@ public sealed class ModeBlock : UIButton
     protected override Task OnClick()
     {
         OnSelectMode?.Invoke(this, Mode);
+        RemoteControl.LeadOnFrom(Owner);
         return Task.CompletedTask;
     }
 }

@@ -25,7 +25,7 @@ public sealed class IntroAnimator : NarvoSceneComponent
 }
 
 /// <summary>On to the letters map.</summary>
-public sealed class SkipIntroButton : UIButton, IWayBack, ILeadsAway
+public sealed class SkipIntroButton : UIButton, IWayBack, IHasOwnKey
 {
     private MetaIntroLifeCycle lifeCycle = null!;
 

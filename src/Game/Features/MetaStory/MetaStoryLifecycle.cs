@@ -104,6 +104,12 @@ public sealed class MetaStoryLifecycle(
         Tell(OnSelectBox, timerService.CurrentSeconds, character);
     }
 
+    /// <summary>On a television Enter leads on to the presents from whatever else the child has touched, once they are there.</summary>
+    public void LeadToPresents()
+    {
+        if (presents is { IsCompletedSuccessfully: true, Result: [var first, ..] }) RemoteControl.Suggest(first.Owner);
+    }
+
     private async Task PlayFirstStage()
     {
         MainCharacter = await mainCharacterService.CreateCharacter<MainCharacterMetaStoryButton>(mainCharacterParent);

@@ -14,6 +14,7 @@ public sealed class SelectLanguageButton : UIButton
     protected override Task OnClick()
     {
         appState.CurrentLang = Language;
+        RemoteControl.LeadOnFrom(Owner);
         return Task.CompletedTask;
     }
 }

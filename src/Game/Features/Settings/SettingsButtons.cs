@@ -20,6 +20,7 @@ public sealed class OpenLanguageViewButton : UIButton
     {
         // The menu may have closed while the button moved.
         (viewState.CurrentView as SettingsView)?.OpenLanguageView();
+        RemoteControl.LeadOnFrom(Owner);
         return Task.CompletedTask;
     }
 
@@ -86,6 +87,7 @@ public sealed class SwitchMusicEnableButton : UIButton
     {
         audioSettingsService.MusicEnable = !audioSettingsService.MusicEnable;
         ShowIcon();
+        RemoteControl.LeadOnFrom(Owner);
         return Task.CompletedTask;
     }
 

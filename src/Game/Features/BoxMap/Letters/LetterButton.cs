@@ -78,7 +78,13 @@ public sealed class LetterButton : UIButton
     public override Task OnMouseUpAsButtonMT()
     {
         // Who presses Up right after Enter comes to the letter's box only if the belt has begun to run.
-        if (SystemUtilitiesProxy.IsTV) Select();
+        if (SystemUtilitiesProxy.IsTV)
+        {
+            Select();
+            // The next Enter opens it.
+            if (Owner.Need<InputMTButton>().TransitionUp is { } box) RemoteControl.Suggest(box);
+        }
+
         return base.OnMouseUpAsButtonMT();
     }
 

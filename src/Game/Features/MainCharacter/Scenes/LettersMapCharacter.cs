@@ -78,5 +78,9 @@ public sealed class MainCharacterMetaLobbyButton : MainCharacterButton
     [Inject]
     public void Construct(MainCharacterShowInMetaLobby show, MainCharacterTapReaction tapReaction) => (this.show, this.tapReaction) = (show, tapReaction);
 
-    protected override Task OnClick() => tapReaction.Execute(show.MainCharacter!);
+    protected override async Task OnClick()
+    {
+        await tapReaction.Execute(show.MainCharacter!);
+        RemoteControl.LeadOnFrom(Owner);
+    }
 }

@@ -59,6 +59,7 @@ public sealed class MainCharacterMetaStoryButton : MainCharacterButton
     protected override Task OnClick()
     {
         tapReaction.Execute(lifecycle.MainCharacter!).Forget();
+        lifecycle.LeadToPresents();
         return Task.CompletedTask;
     }
 }

@@ -1,7 +1,7 @@
 namespace Pexil.Game;
 
 /// <summary>Moves the strip by one card. At the strip's end there is none.</summary>
-public sealed class ArrowButton : ScrollableButton
+public sealed class ArrowButton : ScrollableButton, IHasOwnKey
 {
     private static readonly Vector3 hideScale = Vector3.UnitZ;
 

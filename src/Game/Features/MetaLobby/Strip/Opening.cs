@@ -24,6 +24,14 @@ public sealed class FirstItemFitter : ScrollerModule
         content.Items[0].LocalPosition = start with { Z = content.Anchor.LocalPosition.Z };
         StartBroach.TargetItem = content.Items[completed - 1];
         StartBroach.NeedPerformBroach = completed < atAnchor;
+        SuggestNext(metaLettersService.IsFirstLetter ? 0 : completed);
+    }
+
+    /// <summary>On a television Enter alone leads through the alphabet, and from its end to the boxes.</summary>
+    private void SuggestNext(int index)
+    {
+        var cards = ContentContainer.Settings.Items;
+        if ((index < cards.Count ? cards[index].Owner : Search.First<OpenLobbyButton>()?.Owner) is { } next) RemoteControl.Suggest(next);
     }
 
     /// <summary>Counted from 1, which also stands for none.</summary>
@@ -59,7 +67,6 @@ public sealed class StartBroach : ScrollerModule
     {
         // The cards may still be behind the curtain.
         await Wait.Until(() => Owner.IsActive, WhileAlive);
-        RemoteControl.Suggest(TargetItem.Owner);
         await Wait.Seconds(Pause, WhileAlive);
         if (!NeedPerformBroach) return;
         Mover.ScrollTo(TargetItemIndex, ScrollDirection.Left);

@@ -19,6 +19,7 @@ public sealed class StoryLetter : UIButton
     {
         lifecycle.SkipFirstStage().Forget();
         Say().Forget();
+        lifecycle.LeadToPresents();
         return Task.CompletedTask;
     }
 
