@@ -7,8 +7,8 @@ using static SDL.SDL3;
 namespace Pexil.Desktop;
 
 /// <summary>
-/// Whether Wayland still wants pictures of the window. On GNOME its library is told that nobody sees it, and keeps that to itself; but
-/// who asks when to draw next gets no answer then.
+/// Whether Wayland still wants pictures of the window. On GNOME the window's library is told that nobody sees it, and keeps that
+/// to itself; but who asks when to draw next gets no answer then.
 /// </summary>
 internal static unsafe partial class Sight
 {

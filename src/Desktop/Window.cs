@@ -30,8 +30,8 @@ internal sealed unsafe class Window : IDisposable
     private bool isReading, mustShow;
     private volatile bool mustEnd;
 
-    // In seconds of the clock: the last picture, and when the next one is to come.
-    private double last, due;
+    // In seconds of the clock: the last picture, when the next one is to come, and when the window is to fit the screen again.
+    private double last, due, fit = double.PositiveInfinity;
 
     public Window(Options options)
     {
@@ -95,6 +95,7 @@ internal sealed unsafe class Window : IDisposable
             TakeEvents();
             if (mustEnd) break;
             if (OnlyGame.IsCalled()) ComeForward();
+            if (clock.Elapsed.TotalSeconds > fit) FitFrame();
             if (Stage.IsPaused)
             {
                 SDL_WaitEventTimeout(null, 100);
@@ -200,8 +201,9 @@ internal sealed unsafe class Window : IDisposable
                     Sight.Forget();
                     mustShow = true;
                     break;
-                case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN when (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) == 0:
-                    FitFrame();
+                case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
+                    // Only after this does X11 tell how large it is now.
+                    fit = clock.Elapsed.TotalSeconds + 0.5;
                     break;
                 case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
                     sound.Lose(e.adevice.which);
@@ -350,8 +352,11 @@ internal sealed unsafe class Window : IDisposable
     // A window whose title bar lies above the screen could be neither moved nor closed.
     private void FitFrame()
     {
+        const SDL_WindowFlags fits = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
         SDL_Rect room;
         int x, y, w, h, top, left, bottom, right;
+        fit = double.PositiveInfinity;
+        if ((SDL_GetWindowFlags(window) & fits) != 0) return;
         SDL_GetWindowPosition(window, &x, &y);
         SDL_GetWindowSize(window, &w, &h);
         if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room)) return;

@@ -13,23 +13,30 @@ internal static unsafe partial class X11Window
     private const string X11 = "libX11.so.6";
 
     // As X and its window managers number them.
-    private const int ClientMessage = 33, Format = 32, TaskBar = 2;
+    private const int ClientMessage = 33, Format = 32, Number = 6, TaskBar = 2;
     private const nint ToManager = 1 << 20 | 1 << 19;
 
     public static void Activate(SDL_Window* window)
     {
         var properties = SDL_GetWindowProperties(window);
         var display = SDL_GetPointerProperty(properties, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
-        var message = new Message
-        {
-            Type = ClientMessage,
-            Window = (nint)SDL_GetNumberProperty(properties, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0),
-            Wish = XInternAtom(display, "_NET_ACTIVE_WINDOW", 0),
-            Format = Format,
-            Source = TaskBar,
-        };
-        _ = XSendEvent(display, XDefaultRootWindow(display), 0, ToManager, &message);
+        var number = (nint)SDL_GetNumberProperty(properties, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
+        var root = XDefaultRootWindow(display);
+        // On another workspace than the family's some would only let its button blink.
+        nint* workspace = null;
+        _ = XGetWindowProperty(display, number, Atom("_NET_WM_DESKTOP"), 0, 1, 0, Number, out _, out _, out var count, out _, &workspace);
+        if (count == 1) Ask(root, "_NET_CURRENT_DESKTOP", *workspace);
+        if (workspace is not null) _ = XFree(workspace);
+        Ask(number, "_NET_ACTIVE_WINDOW", TaskBar);
         _ = XFlush(display);
+
+        nint Atom(string name) => XInternAtom(display, name, 0);
+
+        void Ask(nint about, string wish, nint value)
+        {
+            var message = new Message { Type = ClientMessage, Window = about, Wish = Atom(wish), Format = Format, Value = value };
+            _ = XSendEvent(display, root, 0, ToManager, &message);
+        }
     }
 
     [LibraryImport(X11, StringMarshalling = StringMarshalling.Utf8)]
@@ -37,6 +44,13 @@ internal static unsafe partial class X11Window
 
     [LibraryImport(X11)]
     private static partial nint XDefaultRootWindow(nint display);
+
+    [LibraryImport(X11)]
+    private static partial int XGetWindowProperty(nint display, nint window, nint name, nint from, nint length, int delete, nint wanted,
+        out nint type, out int format, out nint count, out nint left, nint** value);
+
+    [LibraryImport(X11)]
+    private static partial int XFree(void* value);
 
     [LibraryImport(X11)]
     private static partial int XSendEvent(nint display, nint window, int toChildren, nint mask, Message* message);
@@ -53,6 +67,6 @@ internal static unsafe partial class X11Window
         public int IsSent;
         public nint Display, Window, Wish;
         public int Format;
-        public nint Source;
+        public nint Value;
     }
 }
