@@ -42,9 +42,9 @@ internal sealed unsafe class GraphicsCanvas : Canvas
 
     public static GraphicsCanvas Make(SDL_Window* window)
     {
-        // Only with the first does the window's library pass on that a device that starts anew is to be told of. The second is its own choice.
-        var state = Open(window, 3, 0);
-        if (state is null) state = Open(window, 2, 1);
+        // Only from version 3 on does the window's library ask to be told of a device that starts anew. By itself it takes the other.
+        var state = MakeContext(window, 3, 0);
+        if (state is null) state = MakeContext(window, 2, 1);
         SdlException.Check(state is not null);
         // By itself it finds only what X11, Windows and macOS know.
         using var calls = GRGlInterface.Create() ?? GRGlInterface.Create(static name => SDL_GL_GetProcAddress(name));
@@ -58,7 +58,7 @@ internal sealed unsafe class GraphicsCanvas : Canvas
         return new(window, state, context);
     }
 
-    private static SDL_GLContextState* Open(SDL_Window* window, int version, int part)
+    private static SDL_GLContextState* MakeContext(SDL_Window* window, int version, int part)
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, version);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, part);

@@ -63,8 +63,8 @@ public sealed unsafe class SoundDevice : IDisposable
     {
         Volatile.Write(ref lastCall, Stopwatch.GetTimestamp());
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024"u8);
-        // Any other way might take the sound card from a server that is only starting anew.
         driver ??= OperatingSystem.IsLinux() ? LinuxDrivers : null;
+        // After a loss any other way might take the sound card from a server that is only starting anew.
         if (driver is not null) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, driver);
         pause = 2;
         Search();

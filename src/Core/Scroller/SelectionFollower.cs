@@ -58,7 +58,9 @@ public sealed class SelectionFollower : ScrollerModule
         RemoteControl.Selected is { } now && now != selected && selected.IsLive() && Keys.Axis(AxisAcross) != 0
         && ItemOf(now) is not null && ItemOf(selected) is null && (Mover.IsScrolling || Front() is not null);
 
-    /// <summary>Whoever rides along the row faster than it can follow stays in it as long as more comes. At its end only a new press leads on.</summary>
+    /// <summary>
+    /// Whoever rides along the row faster than it can follow stays in it as long as more comes. At its end only a new press leads on.
+    /// </summary>
     private bool HasSlippedOut() =>
         RemoteControl.Selected is { } now && now != selected && Keys.Axis(AxisAlong) is var way && way != 0
         && ItemOf(now) is null && ItemOf(selected) is { } item && RemoteControl.Reachable.Contains(selected)

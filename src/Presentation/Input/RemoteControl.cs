@@ -3,7 +3,10 @@ namespace Pexil.Presentation;
 /// <summary>A button that the remote control's Back key presses. In a window Enter alone comes to it, too.</summary>
 public interface IWayBack;
 
-/// <summary>A button that leads away from what a child is doing. A remote control selects it only when an arrow leads there, and in a round or a story not at all.</summary>
+/// <summary>
+/// A button that leads away from what a child is doing. A remote control selects it only when an arrow leads there, and in a round or a
+/// story not at all.
+/// </summary>
 public interface ILeadsAway;
 
 /// <summary>
