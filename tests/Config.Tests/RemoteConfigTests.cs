@@ -123,6 +123,17 @@ public class RemoteConfigTests : ConfigTest
         static bool CloudServicesAnswer() => RemoteConfig.GetKeys(Source.CloudRemoteConfig) is { Length: > 0 };
     }
 
+    [Theory]
+    [InlineData(LastFetchStatus.Success, false)]
+    [InlineData(LastFetchStatus.Pending, true)]
+    public void A_client_without_any_value_is_ready_only_if_some_may_still_come(LastFetchStatus status, bool isReady)
+    {
+        CloudPlatform.Current = new GivenRemoteValues([]) { Info = new() { Status = status } };
+        Configure();
+        WaitForValues();
+        Assert.Equal(isReady, CloudRemoteConfigBootstrap.Initialized);
+    }
+
     private sealed class Rules
     {
         public int Most = 1;

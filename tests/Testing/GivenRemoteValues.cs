@@ -12,7 +12,7 @@ public sealed class GivenRemoteValues(IReadOnlyCollection<string> names, Func<st
 
     public ICloudConfigService Config => this;
     public ICloudAnalyticsService Analytics => local.Analytics;
-    public FetchInfo Info => new(LastFetchStatus.Success, FetchFailureReason.None, default, default);
+    public FetchInfo Info { get; init; }
     public IReadOnlyCollection<string> Keys => names;
     public Task<DependencyStatus> CheckDependencies() => local.CheckDependencies();
     public void SetUserProperty(string name, string? value) { }

@@ -36,16 +36,18 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null) : IRemoteConfi
             Log.Error(e, "Toolkit Fetch encountered an error: ");
         }
 
+        FetchInfo info = default;
         try
         {
-            await Activate(ConfigProvider.Info);
+            info = ConfigProvider.Info;
+            await Activate(info);
         }
         catch (Exception e)
         {
             Log.Error(e.Message);
         }
 
-        Finish();
+        Finish(info.Status);
     }
 
     private static async Task Activate(FetchInfo info)
@@ -68,7 +70,7 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null) : IRemoteConfi
         }
     }
 
-    private void Finish()
+    private void Finish(LastFetchStatus status)
     {
         var count = ConfigProvider.Keys.Count;
         if (count > 0)
@@ -83,7 +85,8 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null) : IRemoteConfi
             ProviderState = ProviderState.Broken;
         }
 
-        IsInitialized = true;
+        // Without any value it is ready only if some may still come.
+        IsInitialized = count > 0 || status != LastFetchStatus.Success;
         Updated.Raise(this, Log);
     }
 
