@@ -6,7 +6,7 @@ public class ThreadingTests : GameTest
     {
         public string Told = "";
         protected override void DoAwake() => Told += "awake ";
-        protected override void DoDestroy() => Told += "gone";
+        protected override void DoDestroy() => Told += instance == this ? "gone" : "lost";
     }
 
     public sealed class OnDemand : GlobalSingletonBehaviour<OnDemand>
@@ -60,7 +60,7 @@ public class ThreadingTests : GameTest
         Assert.True(second.Owner.IsDestroyed);
         OnDemand.Release(justComponent: true);
         Frames();
-        Assert.Null(OnDemand.SeenWhileEnding);
+        Assert.Same(made, OnDemand.SeenWhileEnding);
         Assert.True(made.IsNotAlive() && made.Owner.IsAlive());
         Assert.NotSame(made, OnDemand.instance);
 

@@ -3,6 +3,7 @@ namespace Pexil.Foundation;
 /// <summary>What both global singletons share: the first component to wake is the instance of its type.</summary>
 public abstract class GlobalSingleton<T> : Component where T : GlobalSingleton<T>
 {
+    private static bool isEnding;
     private bool awaken, isInstance;
 
     static GlobalSingleton() => Statics.OnReset(() => Registered = null);
@@ -10,7 +11,8 @@ public abstract class GlobalSingleton<T> : Component where T : GlobalSingleton<T
     /// <summary>Stays set when the instance has been destroyed.</summary>
     private protected static T? Registered { get; private set; }
 
-    private protected static bool IsEnding { get; private set; }
+    /// <summary>The instance while it lives, and while it says goodbye.</summary>
+    private protected static T? Present => isEnding ? Registered : Registered.Live();
 
     /// <summary>Once, when the component becomes the instance.</summary>
     protected virtual void DoAwake() { }
@@ -27,14 +29,14 @@ public abstract class GlobalSingleton<T> : Component where T : GlobalSingleton<T
     protected sealed override void Destroyed()
     {
         if (!isInstance) return;
-        IsEnding = true;
+        isEnding = true;
         try
         {
             DoDestroy();
         }
         finally
         {
-            IsEnding = false;
+            isEnding = false;
         }
     }
 

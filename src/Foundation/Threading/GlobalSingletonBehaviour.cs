@@ -5,8 +5,8 @@ public abstract class GlobalSingletonBehaviour<T> : GlobalSingleton<T> where T :
 {
     private const string RootName = "_autoGlobal_Singleton";
 
-    /// <summary>Nothing while the instance says goodbye, and nothing new once the game ends.</summary>
-    public static T? instance => Registered.Live() ?? (IsEnding || Stage.IsQuitting ? null : Load());
+    /// <summary>Nothing new once the game ends.</summary>
+    public static T? instance => Present ?? (Stage.IsQuitting ? null : Load());
 
     /// <summary>Finds or makes the instance; switches its object on, if asked to.</summary>
     public static bool Run(bool forceActivateObject = false) => Run(instance, forceActivateObject);

@@ -5,7 +5,7 @@ public abstract class GlobalSingletonBehaviourDI<T> : GlobalSingleton<T> where T
 {
     /// <summary>Fails before the container has made the component; gives nothing once it has been destroyed.</summary>
     public static T? instance =>
-        (Registered ?? throw new NullReferenceException($"Type {typeof(T)} not installed in the project's context")).Live();
+        Registered is null ? throw new NullReferenceException($"Type {typeof(T)} not installed in the project's context") : Present;
 
     /// <summary>Whether there is an instance; switches its object on, if asked to.</summary>
     public static bool Run(bool forceActivateObject = false) => Run(instance, forceActivateObject);
