@@ -48,7 +48,7 @@ public class QueriesTests
         Assert.Equal("SLOTH", world.Characters.GetTemplateName(86));
         world.Language = uk;
         Assert.Equal("RAVEN", world.Characters.GetTemplateName(86));
-        Assert.Equal(CharacterType.Sloth, world.Characters.GetCharacterData("raven")!.CharacterType);
+        Assert.All(["raven", "sloth"], name => Assert.Equal(CharacterType.Sloth, world.Characters.GetCharacterData(name)!.CharacterType));
     }
 
     [Fact]

@@ -26,8 +26,13 @@ public sealed class CharactersContainer : DataAsset, ICharactersData
 
     public Character? GetFirstCharacterDataInLetter(int letterIndex) => alphabetsData.GetCharactersBy(letterIndex).FirstOrDefault();
 
-    public Character? GetCharacterData(string templateName) =>
-        Characters.Find(c => c.IsLangAvailable && c.GetTemplateName.Equals(templateName, StringComparison.OrdinalIgnoreCase));
+    public Character? GetCharacterData(string templateName)
+    {
+        return Drawn(c => c.GetTemplateName) ?? Drawn(c => c.TemplateName);
+
+        Character? Drawn(Func<Character, string> drawing) =>
+            Characters.Find(c => c.IsLangAvailable && drawing(c).Equals(templateName, StringComparison.OrdinalIgnoreCase));
+    }
 
     public Character? GetCharacterDataByGlobalIndex(int globalIndex) => Characters.Find(c => c.Index == globalIndex && c.IsLangAvailable);
 
