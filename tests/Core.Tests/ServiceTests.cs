@@ -107,8 +107,11 @@ public class ServiceTests : GameTest
             RemoteData.Initialize(new(ShowType.Start, new() { [ShowType.Start] = new(most, first, next, []) }), null, null, null);
             SetConfigured();
             var parameters = new MeetingMenusParameters();
-            shown += !parameters.IsNeedToShow ? '-' : parameters.MeetingOrMeetingFirst == MeetingSource.MeetingFirst ? 'f' : 'M';
-            if (parameters.IsNeedToShow && !cutShort.Contains(run)) parameters.CountShow();
+            var source = parameters.MeetingOrMeetingFirst;
+            shown += !parameters.IsNeedToShow ? '-' : source == MeetingSource.MeetingFirst ? 'f' : 'M';
+            // However often they come in a run, it is one show.
+            for (var i = 0; i < 2 && parameters.IsNeedToShow && !cutShort.Contains(run); i++) parameters.CountShow();
+            Assert.Equal(source, parameters.MeetingOrMeetingFirst);
         }
 
         Assert.Equal(runs, shown);

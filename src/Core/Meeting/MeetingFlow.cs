@@ -99,6 +99,8 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
     // Spelt so in every stored value.
     private const string MeetingKeyPrefix = "Meeetings_Menu";
 
+    private bool isCounted;
+
     public MeetingMenusParameters()
     {
         if (RemoteConfig.IsInitialized) Decide();
@@ -107,7 +109,8 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
 
     public bool IsNeedToShow { get; private set; }
 
-    public MeetingSource MeetingOrMeetingFirst => this["ShowCount"] > 0 ? MeetingSource.Meeting : MeetingSource.MeetingFirst;
+    /// <summary>The same for the whole run.</summary>
+    public MeetingSource MeetingOrMeetingFirst => this["ShowCount"] > (isCounted ? 1 : 0) ? MeetingSource.Meeting : MeetingSource.MeetingFirst;
 
     private int this[string counter]
     {
@@ -117,6 +120,8 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
 
     public void CountShow()
     {
+        if (isCounted) return;
+        isCounted = true;
         this["ShowCount"]++;
         this["TryToShowCount"] = 0;
     }
