@@ -55,7 +55,7 @@ public interface IMeetingMenusParameters
     bool IsNeedToShow { get; }
 
     /// <summary>Somebody has closed all popups of this start. Where the game ends before that, they come again with the next one.</summary>
-    void CountShow();
+    void CountShow() { }
 }
 
 /// <summary>Runs the popups of a plan one after another.</summary>
