@@ -174,7 +174,29 @@ public class ServiceTests : GameTest
         Assert.Equal((1, "welcome mode welcome end"), (parameters.Shows, string.Join(' ', log)));
     }
 
-    private sealed class Installer(Action<Bindings> install) : IInstaller
+    private sealed class FirstStart : IMeetingMenusParameters
+    {
+        public MeetingSource MeetingOrMeetingFirst => MeetingSource.MeetingFirst;
+        public bool IsNeedToShow => true;
+    }
+
+    [Fact]
+    public void The_first_start_has_its_popups_without_a_server()
+    {
+        Asset("texts/remote/MeetingFirst.json", """{ "UsedType": "Start", "meetingSettings": { "Start": { "Units": ["WelcomeParents"] } } }""");
+        var log = new List<string>();
+        Context.StartProject(new Installer(bind =>
+        {
+            bind.Single<MeetingMenuFlow>().As<IMeetingMenuFlow>();
+            bind.Instance<IMeetingMenusParameters>(new FirstStart());
+            bind.Instance<IReadOnlyDictionary<Unit, IMeetingUnit>>(new Dictionary<Unit, IMeetingUnit> { [Unit.WelcomeParents] = new Popup(log, "welcome", true) });
+        }));
+        new SceneObject("start").Add<MeetingMenusExecutor>();
+        Frames();
+        Assert.Equal(["welcome"], log);
+    }
+
+    internal sealed class Installer(Action<Bindings> install) : IInstaller
     {
         public void Install(Bindings bind) => install(bind);
     }

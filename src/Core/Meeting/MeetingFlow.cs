@@ -140,7 +140,6 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
 /// <summary>Starts the popups with its scene, once a run. The game has a starter of its own.</summary>
 public sealed class MeetingMenusExecutor : Component
 {
-    private static readonly RemoteEventStringData FirstPlan = new("pu", "MeetingFirst", "");
     private static bool executed;
 
     [Inject] private readonly IMeetingMenuFlow menuFlow = null!;
@@ -151,7 +150,8 @@ public sealed class MeetingMenusExecutor : Component
     protected override void FirstFrame()
     {
         if (executed) return;
-        var plan = parameters.MeetingOrMeetingFirst == MeetingSource.MeetingFirst ? Json.ReadRemote<Meeting>(FirstPlan.Value) : RemoteData.GetMeeting;
+        var plan = parameters.MeetingOrMeetingFirst != MeetingSource.MeetingFirst ? RemoteData.GetMeeting
+            : Json.ReadRemote<Meeting>(RemoteEventStringData.Document("pu", "MeetingFirst").Value);
         menuFlow.Execute([.. plan?.GetSettings(plan.UsedType)?.Units ?? []]);
         executed = true;
     }

@@ -12,23 +12,20 @@ public static class RemotesData
     public static GameplayConfigs GameplayConfigs => gameplay ??= new();
     public static MeetingsConfigs MeetingsConfigs => meetings ??= new();
     public static AdvertisementConfig AdvertisementConfig => advertisement ??= new();
-
-    internal static RemoteEventStringData Document(string topic, string action) =>
-        new(new AppAnalyticsKey(topic, action, setStore: true), File.ReadAllText(Assets.File("texts", $"remote/{action}")!));
 }
 
 public sealed class GameplayConfigs
 {
-    public RemoteEventStringData ChooseModeEnabled { get; } = RemotesData.Document("gp", "isChooseModeEnabled");
-    public RemoteEventStringData LettersMainScene { get; } = RemotesData.Document("gp", "LettersMainScene");
+    public RemoteEventStringData ChooseModeEnabled { get; } = RemoteEventStringData.Document("gp", "isChooseModeEnabled");
+    public RemoteEventStringData LettersMainScene { get; } = RemoteEventStringData.Document("gp", "LettersMainScene");
 }
 
 public sealed class MeetingsConfigs
 {
-    public RemoteEventStringData MeetingFirst { get; } = RemotesData.Document("pu", "MeetingFirst");
+    public RemoteEventStringData MeetingFirst { get; } = RemoteEventStringData.Document("pu", "MeetingFirst");
 }
 
 public sealed class AdvertisementConfig
 {
-    public RemoteEventStringData InterstitialPlacements { get; } = RemotesData.Document("ad", "interstitialPlacements");
+    public RemoteEventStringData InterstitialPlacements { get; } = RemoteEventStringData.Document("ad", "interstitialPlacements");
 }
