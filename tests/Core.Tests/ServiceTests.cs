@@ -269,6 +269,20 @@ public class ServiceTests : GameTest
         protected override void Wake() => Woken++;
     }
 
+    private sealed class Grows : Component
+    {
+        protected override void Wake() => _ = new SceneObject("leaf", Transform);
+    }
+
+    [Fact]
+    public void A_copy_has_nothing_of_what_its_template_does_when_it_wakes()
+    {
+        var template = new SceneObject("tree") { IsOn = false };
+        template.Add<Grows>();
+        var copy = Context.StartProject().Instantiate(template);
+        Assert.Equal((1, 1), (copy.Transform.ChildCount, template.Transform.ChildCount));
+    }
+
     [Fact]
     public void A_hand_shows_its_steps_and_goes_when_it_is_stopped()
     {

@@ -38,7 +38,7 @@ public static class SceneComponentExtensions
 
 public static class InjectionContainerExtensions
 {
-    /// <summary>A copy of a template, switched on, whose components have their services before they wake. The template is left switched on too.</summary>
+    /// <summary>A copy of a template, switched on, whose components have the services of the scene it goes to before they wake. The template is left switched on too.</summary>
     public static T Instantiate<T>(this Context container, T template, Transform? parent = null) where T : Component
     {
         var index = template.Owner.Components.Where(c => c is T).ToList().IndexOf(template);
@@ -49,8 +49,12 @@ public static class InjectionContainerExtensions
     public static SceneObject Instantiate(this Context container, SceneObject template, Transform? parent = null)
     {
         if (container.IsOver || parent is { Owner.IsDestroyed: true }) throw new OperationCanceledException($"There is no place for {template.Name} any more");
+        var copy = template.Copy(parent);
+        if (template.IsOn) return copy;
+        // A template that waits in a scene wakes only now: the copy has nothing of what it does then.
+        copy.IsOn = true;
         template.IsOn = true;
-        return template.Copy(parent);
+        return copy;
     }
 
     public static T InstantiateInjectable<T>(this Context container, T template, Transform? parent = null) where T : Component => container.Instantiate(template, parent);
