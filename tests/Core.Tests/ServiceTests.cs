@@ -335,6 +335,20 @@ public class ServiceTests : GameTest
     }
 
     [Fact]
+    public void The_catalogue_gives_a_scene_at_once_and_tells_of_it_when_it_stands()
+    {
+        Asset("scenes/Next.json", "[]");
+        var loader = new CatalogSceneLoader(new RoutineRunnerFactory().Create());
+        Scene? told = null;
+        loader.OnLoaded += (_, e) => told = Scenes.Find(e.SceneName);
+        var scene = loader.LoadScene("Next");
+        Assert.Null(told);
+        Frames(3);
+        Assert.NotNull(scene);
+        Assert.Same(scene, told);
+    }
+
+    [Fact]
     public void A_prepared_scene_waits_until_it_may_start()
     {
         Asset("scenes/Next.json", "[]");

@@ -9,7 +9,7 @@ public abstract class BaseSceneLoader : ISceneLoader
 
     public string? RequestedPreloadScene { get; protected set; }
 
-    public Scene? LoadScene(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null)
+    public virtual Scene? LoadScene(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null)
     {
         Scenes.Load(scene, mode);
         return Loaded(scene, onSuccess);
