@@ -105,6 +105,23 @@ public class ScrollerTests : GameTest
         Assert.All(gaps.Zip(gaps.Skip(1)), pair => Assert.Equal(Gap, pair.Second - pair.First, 0.5f));
     }
 
+    [Theory]
+    [InlineData("dialog", "dialog", true)]
+    [InlineData("view", null, false)]
+    [InlineData(null, null, false)]
+    public void While_a_dialog_is_open_only_a_row_that_is_touched_within_it_moves(string? row, string? touched, bool moves)
+    {
+        var state = new SceneObject("state") { IsOn = false }.Add<AppState>();
+        state.UIViewMode = OrunAppUIViewMode.HelpView;
+        new Context(null, new ServiceTests.Installer(bind => bind.Single(_ => state))).Fill(mover.Input);
+        var views = new SceneObject(AppConfig.UIContainerName).Transform;
+        if (row is not null) scroller.Transform.SetParent(new SceneObject(row, views).Transform);
+        if (touched is not null) mover.Input.SwipeZone.Transform.SetParent(views.Owner.Find(touched)!.Transform);
+        Seconds(1);
+        Drag(0, -400, 30);
+        Assert.Equal(moves ? -400 : 0, content.Settings.Items[0].Position.X, 1f);
+    }
+
     [Fact]
     public void Code_moves_the_row_to_an_item_and_a_second_wish_waits_for_nobody()
     {

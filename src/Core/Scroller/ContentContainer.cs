@@ -77,7 +77,7 @@ public class TouchInput : ScrollerModule
     // Whatever a finger does after it landed on a view is meant for the view, however far it goes.
     protected override void FixedStep()
     {
-        if (InputMT.GetMouseButtonDown(0)) isForView = appState is { IsShowUIView: true } || ViewOf(InputMT.DragObject) is { } view && view != ViewOf(Owner);
+        if (InputMT.GetMouseButtonDown(0)) isForView = ViewOf(InputMT.DragObject) is { } view ? view != ViewOf(Owner) : appState is { IsShowUIView: true };
     }
 
     /// <summary>The view that an object is a part of.</summary>
