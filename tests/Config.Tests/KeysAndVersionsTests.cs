@@ -33,13 +33,13 @@ public class KeysAndVersionsTests : ConfigTest
     [InlineData("1.2.3.4.5", "1.0.0.1", 1000001)]
     [InlineData("beta", "1.0.0.1", 1000001)]
     public void Versions_are_brought_into_order(string text, string version, int code) =>
-        Assert.Equal((version, code), (AppVersions.GetAppVersion(text).ToString(), AppVersions.GetAppBundleCode(text)));
+        Assert.Equal((version, code), (AppInformation.GetAppVersion(text).ToString(), AppInformation.GetAppBundleCode(text)));
 
     [Theory]
     [InlineData("1.2", 1000)]
     [InlineData("1.9.150", 2000)]
     [InlineData("1.2.3", 1203)]
-    public void Asset_codes_follow_their_own_rule(string text, int code) => Assert.Equal(code, AppVersions.GetAssetBundleCode(text));
+    public void Asset_codes_follow_their_own_rule(string text, int code) => Assert.Equal(code, AppInformation.GetAssetBundleCode(text));
 
     [Theory]
     [InlineData("en-US", "ru,en,enGB", OrunAppUILang.en)]

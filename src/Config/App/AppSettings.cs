@@ -99,7 +99,7 @@ public sealed class UISettings
 }
 
 /// <summary>The app's name, version and ids; each kept by business model.</summary>
-public sealed class AppInformation
+public sealed partial class AppInformation
 {
     private const string FirstVersion = "1.0.0.0";
 
@@ -161,10 +161,10 @@ public sealed class AppInformation
     public string bundleIdentifier => GetBundleIdentifier(activeAppType);
     public string appId => bundleIdentifier;
     public string appUrlScheme => bundleIdentifier;
-    public int assetBundleCode => AppVersions.GetAssetBundleCode(GetVersion(bundleVersion));
+    public int assetBundleCode => GetAssetBundleCode(GetVersion(bundleVersion));
 
-    public Version GetVersion(string text) => AppVersions.GetAppVersion(text);
-    public int GetBundleCode(Version version) => AppVersions.GetAppBundleCode(version);
+    public Version GetVersion(string text) => GetAppVersion(text);
+    public int GetBundleCode(Version version) => GetAppBundleCode(version);
     public void UpdateBuildVersion(string newVersion, bool flag = false) => bundleVersion = newVersion;
 
     /// <summary>Gives each member of the enumeration that names the entries the same value, or a new one of its own.</summary>

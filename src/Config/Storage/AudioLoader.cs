@@ -74,7 +74,7 @@ public static class AudioLoader
     /// <summary>−1 for none.</summary>
     public static int GetBundleVersion(string bundleName)
     {
-        var app = AppVersions.GetAppVersion(AppSettings.instance.appInfo.bundleVersion);
+        var app = AppInformation.GetAppVersion(AppSettings.instance.appInfo.bundleVersion);
         return GetHighestSupportedBundleVersion(new(app.Major, app.Minor, app.Build), bundleName);
     }
 

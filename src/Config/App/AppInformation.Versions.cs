@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 
 namespace Pexil.Config;
 
-/// <summary>The rules by which version texts become versions and numbers.</summary>
-public static partial class AppVersions
+// The rules by which version texts become versions and numbers.
+public sealed partial class AppInformation
 {
     /// <summary>Four parts, of which the first and the last are at least 1; each carries at most 1 to the next.</summary>
     public static Version GetAppVersion(string text)
