@@ -50,7 +50,7 @@ public class ObjectHelperTests : GameTest
         string Names(bool depthFirst)
         {
             var names = new List<string>();
-            start.Transform.WalkHierarchy(t => { names.Add(t.Owner.Name); }, depthFirst);
+            start.Transform.WalkHierarchy((Transform t) => names.Add(t.Owner.Name), depthFirst);
             return string.Join(' ', names);
         }
 
@@ -61,7 +61,7 @@ public class ObjectHelperTests : GameTest
         x.Add<Marker>();
         Assert.Same(b.Transform, start.Transform.WalkHierarchy<Marker>(_ => true));
         Assert.Same(x.Transform, start.Transform.WalkHierarchy<Marker>(_ => true, depthFirst: true));
-        Assert.Null(start.Transform.WalkHierarchy(t =>
+        Assert.Null(start.Transform.WalkHierarchy((Transform t) =>
         {
             if (t == a.Transform) a1.Destroy();
             return t.Owner.Name == "A1";

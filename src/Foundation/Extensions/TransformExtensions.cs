@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Pexil.Foundation;
 
 /// <summary>Searches, walks and placements over a tree of objects.</summary>
@@ -18,10 +20,14 @@ public static partial class TransformExtensions
             && (isPath ? t.GetHierarchyPath(selfTransform.Parent) + "/" : t.Owner.Name).Contains(part, StringComparison.Ordinal), depthFirst);
     }
 
+    // Priority: an action on a Transform means these two, not the walks over components, which would take it as well.
+
     /// <summary>Visits this object and everything below it until the action says yes; gives where it did.</summary>
+    [OverloadResolutionPriority(1)]
     public static Transform? WalkHierarchy(this Transform selfTransform, Func<Transform, bool> action, bool depthFirst = false) =>
         selfTransform.Walk(depthFirst).FirstOrDefault(action);
 
+    [OverloadResolutionPriority(1)]
     public static void WalkHierarchy(this Transform selfTransform, Action<Transform> action, bool depthFirst = false)
     {
         foreach (var t in selfTransform.Walk(depthFirst)) action(t);
