@@ -7,15 +7,13 @@ public interface IHelpHandCommand
 }
 
 /// <summary>Points somewhere and taps.</summary>
-public abstract class TapCommand(Vector3 position) : IHelpHandCommand
+public abstract record TapCommand(Vector3 Position) : IHelpHandCommand
 {
     protected const string ClickAnimationName = "ShowHandHelper";
 
-    public Vector3 Position => position;
-
     public async Task Execute(HelpHand helpHand)
     {
-        helpHand.Transform.Position = position;
+        helpHand.Transform.Position = Position;
         helpHand.PlayParticle();
         await helpHand.PlayAnimation(ClickAnimationName);
         if (helpHand.IsLive()) await AfterTap(helpHand);
@@ -31,18 +29,18 @@ public abstract class TapCommand(Vector3 position) : IHelpHandCommand
     }
 }
 
-public sealed class ClickCommand(Vector3 position, float lifeTime) : TapCommand(position)
+public sealed record ClickCommand(Vector3 Position, float LifeTime) : TapCommand(Position)
 {
-    protected override Task AfterTap(HelpHand helpHand) => Wait.Seconds(lifeTime);
+    protected override Task AfterTap(HelpHand helpHand) => Wait.Seconds(LifeTime);
 }
 
-public sealed class ClickWithBounceCommand(Vector3 position) : TapCommand(position)
+public sealed record ClickWithBounceCommand(Vector3 Position) : TapCommand(Position)
 {
     protected override Task AfterTap(HelpHand helpHand) => Bounce(helpHand);
 }
 
 /// <summary>The hand stays invisible afterwards.</summary>
-public sealed class ClickWithFadeCommand(Vector3 position) : TapCommand(position)
+public sealed record ClickWithFadeCommand(Vector3 Position) : TapCommand(Position)
 {
     private const float FadeDuration = 0.7f;
 
@@ -53,35 +51,33 @@ public sealed class ClickWithFadeCommand(Vector3 position) : TapCommand(position
     }
 }
 
-public class SwipeCommand(Vector3 startPosition, Vector3 finishPosition, float duration) : IHelpHandCommand
+public record SwipeCommand(Vector3 StartPosition, Vector3 FinishPosition, float Duration) : IHelpHandCommand
 {
-    public Vector3 StartPosition => startPosition;
-
     public virtual Task Execute(HelpHand helpHand)
     {
-        helpHand.Transform.Position = startPosition;
-        return Tween.Move(helpHand.Transform, finishPosition, duration).With(Ease.InOutQuad).WaitWhileActiveTask();
+        helpHand.Transform.Position = StartPosition;
+        return Tween.Move(helpHand.Transform, FinishPosition, Duration).With(Ease.InOutQuad).WaitWhileActiveTask();
     }
 }
 
 /// <summary>Drags a copy of something along.</summary>
-public sealed class SwipeWithObjectCommand(Vector3 startPosition, Vector3 finishPosition, Vector3 helpObjectPosition, float duration, SceneObject objectToCopy,
-    IReadOnlyCollection<Type>? behavioursToIgnore = null) : SwipeCommand(startPosition, finishPosition, duration)
+public sealed record SwipeWithObjectCommand(Vector3 StartPosition, Vector3 FinishPosition, Vector3 HelpObjectPosition, float Duration, SceneObject ObjectToCopy,
+    IReadOnlyCollection<Type>? BehavioursToIgnore = null) : SwipeCommand(StartPosition, FinishPosition, Duration)
 {
     public override Task Execute(HelpHand helpHand)
     {
         // The copy sleeps until its scripts are off: none of them may take part in the game a second time.
         var bed = new SceneObject("Asleep") { IsOn = false };
-        var copy = objectToCopy.Copy(bed.Transform);
-        copy.Transform.LocalScale = objectToCopy.Transform.WorldScale;
+        var copy = ObjectToCopy.Copy(bed.Transform);
+        copy.Transform.LocalScale = ObjectToCopy.Transform.WorldScale;
         helpHand.Transform.Position = StartPosition;
-        helpHand.SetObject(copy, helpObjectPosition, behavioursToIgnore);
+        helpHand.SetObject(copy, HelpObjectPosition, BehavioursToIgnore);
         bed.Destroy();
         return base.Execute(helpHand);
     }
 }
 
-public sealed class TimeoutCommand(float timeout) : IHelpHandCommand
+public sealed record TimeoutCommand(float Timeout) : IHelpHandCommand
 {
-    public Task Execute(HelpHand helpHand) => Wait.Seconds(timeout);
+    public Task Execute(HelpHand helpHand) => Wait.Seconds(Timeout);
 }
