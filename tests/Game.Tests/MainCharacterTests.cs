@@ -153,9 +153,10 @@ public class MainCharacterTests : GameTest
         Seconds(3);
         Assert.Contains("en/Lost", Assert.Single(log));
         Assert.True(character.Animator.IsCurrentAnimation(Idle));
-        character.PlayAnimation(Purr, withLypSync: false).Forget();
+        // It has nothing more to say, and a tap makes it play.
+        Context.Project.Get<MainCharacterTapReaction>().Execute(character).Forget();
         Seconds(0.5);
-        Assert.True(IsSaying("Purr"));
+        Assert.Contains(Figure.Current().Name, (string[])["Purr", "Laughter", "JumpHappy"]);
     }
 
     [Fact]

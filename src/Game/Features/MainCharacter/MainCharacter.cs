@@ -14,7 +14,7 @@ public sealed class MainCharacter : NarvoSceneComponent
     public event EventHandler? OnResumed;
 
     /// <summary>It has said all it had to, and the child is next. A tap may make it play then; at any other time it would take a line away.</summary>
-    public bool IsWaitingForChild { get; private set; }
+    public bool IsWaitingForChild { get; internal set; }
 
     /// <summary>Cancelled by a stop, after which there is another one; a flow that was stopped keeps its own.</summary>
     public CancellationToken CancellationToken => Animator.CancellationToken;

@@ -22,13 +22,22 @@ public sealed class MainCharacterService(MainCharacterFactory factory)
     public async Task StartFlow(MainCharacter character, List<IMainCharacterCommand> commands)
     {
         OnFlowStarted?.Invoke(this, EventArgs.Empty);
-        character.IsPaused = false;
+        character.IsPaused = character.IsWaitingForChild = false;
         IsPlaying = true;
         character.Animator.BeginFlow();
-        foreach (var command in commands)
+        try
         {
-            await Wait.UntilLater(() => !character.IsPaused, character.CancellationToken);
-            await command.Execute(character);
+            foreach (var command in commands)
+            {
+                await Wait.UntilLater(() => !character.IsPaused, character.CancellationToken);
+                await command.Execute(character);
+            }
+        }
+        catch (Exception e) when (e is not OperationCanceledException)
+        {
+            // It says nothing more.
+            character.IsWaitingForChild = true;
+            throw;
         }
 
         IsPlaying = false;
