@@ -75,6 +75,18 @@ public class MainCharacterTests : GameTest
     }
 
     [Fact]
+    public void Paused_and_stopped_it_does_the_same_anew()
+    {
+        Come();
+        service.StartFlow(character, [new PlayAnimationCommand(Purr)]).Forget();
+        Seconds(0.5);
+        service.PauseFlow(character);
+        service.StopFlow(character);
+        var again = service.StartFlow(character, [new PlayAnimationCommand(Purr)]);
+        StepUntil(() => again.IsCompletedSuccessfully, 5);
+    }
+
+    [Fact]
     public void A_line_that_is_loaded_while_a_view_opens_waits_and_speaks_the_language_chosen_there()
     {
         Come();

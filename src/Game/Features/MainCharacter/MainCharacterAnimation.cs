@@ -25,7 +25,7 @@ public abstract class MainCharacterAnimation(string animationStateName, string a
 
     public Task PLay(Animator animator, CancellationToken cancellationToken)
     {
-        (Animator, CancellationToken, IsStopped) = (animator, cancellationToken, false);
+        (Animator, CancellationToken, IsStopped, IsPaused) = (animator, cancellationToken, false, false);
         return Execute();
     }
 
