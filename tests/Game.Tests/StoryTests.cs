@@ -308,8 +308,11 @@ public class StoryTests : GamePlay
     {
         if (file is not null) TakeAway(file);
         if (report is not null) ExpectReport(report);
+        var hasCome = false;
+        Mixer.Begun += sound => hasCome |= sound.Clip.Address == "Friend/Appear" && Scenes.Active.Name == "PexilMiniGame";
         Finish().FinishGame();
         WaitForMap(15);
+        Assert.Equal(file is null, hasCome);
         Assert.Equal([LetterCharacter.Alligator], Completed);
         Assert.Equal([AppState.MetaMiniGame, AppState.MetaLobby], states);
     }

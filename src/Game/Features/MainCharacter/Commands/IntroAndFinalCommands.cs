@@ -27,6 +27,8 @@ public sealed class FinishMiniGameSpeak(
     public async Task Execute(MainCharacter character)
     {
         var line = audioProvider.LoadClip($"{metaLettersService.CurrentLetter.Character}{(int)StoryPhrase.Final}");
+        // Without it nobody comes in.
+        await line;
         await Wait.Seconds(DelayBeforeAppear, character.CancellationToken);
         await character.PlayAnimation(Appear, withLypSync: false);
         await talkAnimationsPlayer.Speak(character, () => line, [LookLeft, PointLeftLong, LookMeows], talkingAnimationsData.TalkingAnimations, muteOther: false);
