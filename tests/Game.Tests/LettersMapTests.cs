@@ -150,11 +150,12 @@ public class LettersMapTests : GamePlay
         Load("MetaLobby");
         StepUntil(() => Search.First<LetterCard>() is not null);
         var (mover, tweaker) = (Search.First<HorizontalMover>()!, Search.First<HorizontalTweaker>()!);
-        var speed = mover.MoverSettings.ClickScrollSpeed;
+        var (speed, isOpen) = (mover.MoverSettings.ClickScrollSpeed, false);
+        Search.First<StartBroach>()!.OnSetup += (_, _) => isOpen = true;
         Seconds(0.96);
         mover.ScrollOneItem(ScrollDirection.Right);
         Seconds(4);
-        Assert.Equal((true, speed, false), (tweaker.IsEnabled, mover.MoverSettings.ClickScrollSpeed, mover.IsScrolling));
+        Assert.Equal((true, speed, false, true), (tweaker.IsEnabled, mover.MoverSettings.ClickScrollSpeed, mover.IsScrolling, isOpen));
         Rest();
     }
 

@@ -43,7 +43,7 @@ public sealed class FirstItemFitter : ScrollerModule
 }
 
 /// <summary>The first move of the strip: it runs back to the letter that the child knows, a little slower than by a tap.</summary>
-public sealed class StartBroach : ScrollerModule
+public sealed class StartBroach : Component, IScrollerModule
 {
     private const float Pause = 1;
 
@@ -59,9 +59,20 @@ public sealed class StartBroach : ScrollerModule
     [NotStored] public Transform TargetItem = null!;
     [NotStored] public bool NeedPerformBroach = true;
 
+    /// <summary>After the run. A map that opens in its place has none.</summary>
+    public event EventHandler<ScrollerEventArgs>? OnSetup;
+
+    public IScroller? Scroller { get; private set; }
+
     private int TargetItemIndex => ContentContainer.Settings.Items.IndexOf(TargetItem);
 
-    protected override void Prepare() => Scroller!.OnSetup += (_, _) => ScrollToTargetItem().Forget();
+    public void Setup()
+    {
+        Scroller = Owner.Need<Scroller>();
+        Scroller.OnSetup += (_, _) => ScrollToTargetItem().Forget();
+    }
+
+    public void Execute() { }
 
     private async Task ScrollToTargetItem()
     {
@@ -76,6 +87,7 @@ public sealed class StartBroach : ScrollerModule
         await Wait.UntilLater(() => ContentContainer.ClosestToAnchorItem == TargetItem || !Mover.IsScrolling, WhileAlive);
         HorizontalTweaker.Enable();
         ScaleSpeeds(1 / BroachSpeed);
+        OnSetup?.Invoke(this, new());
     }
 
     private void ScaleSpeeds(float factor)
