@@ -56,6 +56,20 @@ public class ParentButtonTests : GamePlay
         Seconds(1.5);
         Assert.Equal((false, false, true), (IsLight(), Toolkit.lockWidgets, view.IsLive()));
 
+        // Of two that close at once each closes its own, whoever listens, and the lock goes with them.
+        ExpectReport("a listener fails");
+        SceneObject[] both = [new("first"), new("second")];
+        foreach (var one in both)
+        {
+            close = Button<CloseUIView>(b => (b.UIView, b.fading) = (one, true));
+            close.Touched += _ => throw new InvalidOperationException("a listener fails");
+            close.TriggerTouch();
+            StepUntil(() => ButtonWidget.countTouchInProcess == 0);
+        }
+
+        Seconds(2);
+        Assert.False(Toolkit.lockWidgets || both.Any(one => one.IsLive()));
+
         // With the view goes its bit.
         show.TriggerTouch();
         Seconds(2.5);

@@ -156,7 +156,7 @@ public sealed class OpenUIView : ShowingViewButton
 /// <summary>Closes the view in which it stands; it names the same bit as the button that opened it.</summary>
 public class CloseUIView : FadingViewButton
 {
-    private bool? lockBefore;
+    private bool holdsLock;
 
     public SceneObject? UIView;
     public OrunAppUIViewMode UIViewMode;
@@ -186,11 +186,12 @@ public class CloseUIView : FadingViewButton
 
     protected override void DoTouch()
     {
-        base.DoTouch();
+        TryDoTouch(useBaseImplementation: true);
         if (!UIView.IsLive()) return;
         beforeTemplateCloseEvent?.Invoke(this);
         Messages.Send(OrunAppUIViewEvent.CloseUIView, UIViewMode);
-        if (fading) (lockBefore, AppState.lockWidgets) = (AppState.lockWidgets, true);
+        // Another one may hold it already.
+        if (fading && !AppState.lockWidgets) holdsLock = AppState.lockWidgets = true;
         Act(Close);
     }
 
@@ -218,8 +219,8 @@ public class CloseUIView : FadingViewButton
     /// <summary>Gives the touches back, also when the button goes while it is still getting dark.</summary>
     private void RestoreLock()
     {
-        if (lockBefore is { } before && AppState.instance is { } state) state.lockWidgets = before;
-        lockBefore = null;
+        if (holdsLock && AppState.instance is { } state) state.lockWidgets = false;
+        holdsLock = false;
     }
 }
 
