@@ -44,6 +44,7 @@ public class ConsentTests : GamePlay
         Assert.True(Show(force: true));
         Press("No");
         Assert.Equal((false, false), (Choice.CollectionEnabled, IsWritten("refused")));
+        Assert.Contains("zkv_pu_allowTra\u0441king", File.ReadAllText(Path.Combine(DataFolder, "analytics.log")));
     }
 
     [Fact]

@@ -78,5 +78,5 @@ public sealed class WelcomeParentsBanner(AppState appState, IWelcomeParentsUI ui
 internal static class ConsentEvents
 {
     public static void Send(this AnalyticsKey key, ATTWindowAnalyticsAction action) =>
-        AnalyticsService.TrackEvent(key.ToString(), new Dictionary<string, object?> { ["action"] = action });
+        AnalyticsService.TrackEvent(key.ToStringWithoutStore(), new Dictionary<string, object?> { ["action"] = action });
 }
