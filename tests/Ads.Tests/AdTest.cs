@@ -21,7 +21,7 @@ public abstract class AdTest : GameTest, ILoggerTarget, IAnalyticsClient
     {
         return $$"""{"Banner":[{{Units(banners)}}],"Interstitial":[{{Units(interstitials)}}],"Reward":[{{Units(rewards)}}]}""";
 
-        static string Units(string ids) => string.Join(',', ids.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((id, i) => $$"""{"Id":"{{id}}","Rating":{{i}}}"""));
+        static string Units(string ids) => string.Join(',', ids.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((id, i) => $$"""{"Id":"{{id}}","Rating":{{i}},"ChildDirected":null}"""));
     }
 
     /// <summary>Until remote values are there, and the service has begun.</summary>

@@ -41,7 +41,7 @@ public sealed class AdUnitId
     /// <summary>Lower ones are tried first.</summary>
     public int Rating;
 
-    public string ChildDirected = "";
+    public string? ChildDirected;
 }
 
 /// <summary>Names a value or an event of the ads.</summary>
