@@ -74,6 +74,26 @@ public class AdServiceTests : AdTest
     }
 
     [Fact]
+    public void Two_cards_at_once_leave_the_game_as_they_found_it()
+    {
+        Start(Catalogue(interstitials: "i", rewards: "r"));
+        StepUntil(() => Service.IsReadyAd(AdType.Interstitial) && Service.IsReadyAd(AdType.Rewarded), 30);
+        AudioListener.Volume = 0.5f;
+        Assert.True(Service.ShowAd(AdType.Interstitial) && Service.ShowAd(AdType.Rewarded));
+        for (var left = 2; left > 0; left--)
+        {
+            Frames(2);
+            Assert.Equal((left, 0, 0), (Search.All<SimulatedAdView>().Count(), AudioListener.Volume, Clock.Scale));
+            Keys.Press(RemoteKey.Back);
+            Frames(2);
+            Keys.Release(RemoteKey.Back);
+        }
+
+        Frames(2);
+        Assert.Equal((0.5f, 1), (AudioListener.Volume, Clock.Scale));
+    }
+
+    [Fact]
     public void A_banner_appears_when_it_comes_and_renews_itself()
     {
         Start(Catalogue("b"));

@@ -3,12 +3,15 @@ namespace Pexil.Ads;
 /// <summary>What is seen of a simulated ad. It stands far from the game's world and survives scenes.</summary>
 public sealed class SimulatedAdView : Component
 {
-    private float volume, pace;
+    // How the game was before the first card. The last one leaves it so.
+    private static float volume, pace;
 
     /// <summary>The game waits while this is seen, and Escape is a tap.</summary>
     public bool StopsGame;
 
     public event Action? Tapped;
+
+    private bool IsOnlyCard => !Search.All<SimulatedAdView>().Any(v => v != this && v.StopsGame);
 
     internal static SceneObject Make(string template)
     {
@@ -22,7 +25,7 @@ public sealed class SimulatedAdView : Component
     protected override void Enabled()
     {
         if (!StopsGame) return;
-        (volume, pace) = (AudioListener.Volume, Clock.Scale);
+        if (IsOnlyCard) (volume, pace) = (AudioListener.Volume, Clock.Scale);
         AudioListener.Volume = 0;
     }
 
@@ -38,7 +41,7 @@ public sealed class SimulatedAdView : Component
 
     protected override void Disabled()
     {
-        if (StopsGame) (AudioListener.Volume, Clock.Scale) = (volume, pace);
+        if (StopsGame && IsOnlyCard) (AudioListener.Volume, Clock.Scale) = (volume, pace);
     }
 }
 
