@@ -70,6 +70,19 @@ public class SisterAppTests : GamePlay
         Assert.Equal(SisterApps.Tags, Row.Split(' ').Intersect(SisterApps.Tags));
     }
 
+    [Fact]
+    public void An_order_that_comes_while_the_game_runs_counts_from_the_next_map_on()
+    {
+        SisterApps.KeepLists();
+        File.Delete(CrossPromo.State.Address.LocalUri);
+        Start(keepsLists: false);
+        WaitFor(() => StateProvider.CurrentState.CodeVersion > 1, "the order");
+        Load("PexilLobby");
+        WaitForIcons();
+        Load("PexilLobby");
+        Assert.Contains("farm", Row);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData(""" "scale": [100, 100, 1], """)]

@@ -28,7 +28,7 @@ public sealed partial class CrossManager : GlobalSingletonBehaviourDI<CrossManag
 
     private PromoSettings crossPromotionSettings = null!;
     private float loadNewLangDelay;
-    private bool useFallbackLanguage;
+    private bool useFallbackLanguage, mayDownload;
     private int showAtSession = 1;
     private bool showOnlyAfterMinigame = true;
     private List<PromoIconOriginal>? iconOriginals;
@@ -169,10 +169,11 @@ public sealed partial class CrossManager : GlobalSingletonBehaviourDI<CrossManag
         SetBundleInfos(language, apps, startDownloading: true);
     }
 
-    // While there are no other apps, nobody looks in each frame for what to load.
+    // While there are no other apps, nobody looks in each frame for what to load. Once asked for, also those are loaded that a later list brings.
     private void SetBundleInfos(OrunAppUILang language, IReadOnlyList<AppBundleInfo> apps, bool startDownloading)
     {
-        if (apps.Count > 0 || crossItemLoader.IsLive()) CrossItemLoader.SetBundleInfos(CrossPromoName, language, apps, startDownloading);
+        mayDownload |= startDownloading;
+        if (apps.Count > 0 || crossItemLoader.IsLive()) CrossItemLoader.SetBundleInfos(CrossPromoName, language, apps, mayDownload);
     }
 
     private List<PromoIconOriginal> LoadedIcons() => [.. crossItemLoader.Live()?.EnumerateIcons(CrossPromoName) ?? []];
