@@ -11,6 +11,9 @@ internal sealed partial class StageNested : Stage
     private ExitMode exitMode;
     private bool isIf;
 
+    /// <summary>Its label has been looked for since this pass began.</summary>
+    private Jump? sought;
+
     /// <summary>The line that runs now.</summary>
     public Stage? Running { get; private set; }
 
@@ -72,6 +75,7 @@ internal sealed partial class StageNested : Stage
             return;
         }
 
+        if (Running is null) sought = ScenarioThread.Jump;
         Running ??= ParseStage(stageId);
         while (Running is not null)
         {
@@ -98,6 +102,8 @@ internal sealed partial class StageNested : Stage
         var jump = ParentStage is null ? ScenarioThread.Jump : null;
         if (jump is not { Loops: true })
         {
+            // A label that a whole pass has not met stands outside.
+            if (ParentStage is not null && sought is not null && ReferenceEquals(sought, ScenarioThread.Jump)) loopCount = 0;
             if (loopCount > 0) loopCount--;
             if (loopCount == 0) IsFinished = true;
         }
