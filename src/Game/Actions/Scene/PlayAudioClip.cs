@@ -8,6 +8,9 @@ public sealed class PlayAudioClip : MachineAction
     public In<string> ClipName = new("");
     public MachineEvent StartEvent, FinishEvent;
 
+    /// <summary>Not read: it sounds as it is.</summary>
+    public In<float> Volume = new(1), Speed = new(1);
+
     public override void OnEnter()
     {
         elapsed = 0;
