@@ -38,7 +38,7 @@ public class LayoutActionTests : ActionTest
     public void Places_and_sizes_are_the_worlds_or_the_objects_own()
     {
         (parent.Transform.LocalPosition, parent.Transform.LocalScale) = (new(10, 0, 0), new(2));
-        const string own = """ "aspect": 1.3, "pad": "place", "space": "Self" """, world = """ "aspect": 1.3, "pad": "place" """, place = """, "here": [30, 4, 2]""";
+        const string own = """ "own": "self", "aspect": 1.3, "pad": "place", "space": "Self" """, world = """ "aspect": 1.3, "pad": "place" """, place = """, "here": [30, 4, 2]""";
         Run($$""" "Aspect_SetPos": { {{own.Replace("place", "here")}} } """, place);
         Assert.Equal(new(30, 4, 2), thing.Transform.LocalPosition);
         Run($$""" "Aspect_SetPos": { {{world.Replace("place", "here")}} } """, place);

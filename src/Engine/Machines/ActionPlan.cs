@@ -33,7 +33,7 @@ internal sealed class ActionPlan
         {
             foreach (var (key, given) in named)
             {
-                var field = fields.FirstOrDefault(f => f.Name.Equals(key, StringComparison.OrdinalIgnoreCase))
+                var field = Find(key) ?? (type.GetCustomAttribute<OtherNameAttribute>() is { } other && other.Name == key ? Find(other.Parameter) : null)
                     ?? throw ContentException.At(file, plan.place, given!, $"'{key}' is none of its parameters ({string.Join(", ", fields.Select(f => f.Name))})");
                 plan.parameters.Add((field, given!));
             }
@@ -41,6 +41,8 @@ internal sealed class ActionPlan
         else if (fields.Length > 0) plan.parameters.Add((fields.OrderBy(f => f.MetadataToken).First(), value)); // a lone value is the first parameter
         else throw ContentException.At(file, plan.place, value, "it takes no parameters");
         return plan;
+
+        FieldInfo? Find(string name) => fields.FirstOrDefault(f => f.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
     }
 
     private JObject? free;

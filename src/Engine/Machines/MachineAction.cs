@@ -31,6 +31,14 @@ public abstract class MachineAction
     }
 }
 
+/// <summary>Another name of an action's parameter, which older graphs use.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class OtherNameAttribute(string name, string parameter) : Attribute
+{
+    public string Name => name;
+    public string Parameter => parameter;
+}
+
 /// <summary>An event that an action sends to its own machine; its state must have an answer to it.</summary>
 public readonly record struct MachineEvent(string? Name)
 {

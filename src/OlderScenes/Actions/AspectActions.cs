@@ -1,6 +1,7 @@
 namespace Pexil.OlderScenes;
 
 /// <summary>Takes a value that depends on the screen's shape.</summary>
+[OtherName("own", nameof(Target))]
 public abstract class AspectAction : GameAction
 {
     public In<float> aspect = new();

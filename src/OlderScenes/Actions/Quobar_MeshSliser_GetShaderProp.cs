@@ -1,6 +1,7 @@
 namespace Pexil.OlderScenes;
 
 /// <summary>Reads the line along which a picture is to be cut from its material: where it crosses the picture's edges.</summary>
+[OtherName("owner", nameof(Target))]
 public sealed class Quobar_MeshSliser_GetShaderProp : GameAction
 {
     /// <summary>As shares of the picture, from its lower left.</summary>

@@ -1,6 +1,7 @@
 namespace Pexil.OlderScenes;
 
 /// <summary>Whether a swipe across a picture, either way, keeps to the line along which it is to be cut.</summary>
+[OtherName("owner", nameof(Target))]
 public sealed class Quobar_MeshSliser_VerifyInOutPoints : GameAction
 {
     /// <summary>Where the line crosses the picture's edges, as shares of the picture.</summary>

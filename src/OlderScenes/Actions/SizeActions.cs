@@ -89,6 +89,7 @@ public sealed class SCREEN_addBoxCollSize : GameAction
 }
 
 /// <summary>Moves what stands beside the middle further out, or further in.</summary>
+[OtherName("own", nameof(Target))]
 public sealed class ChangeXPosForIPhone : GameAction
 {
     private const float Middle = 3;

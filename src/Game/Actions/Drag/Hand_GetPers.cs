@@ -1,6 +1,7 @@
 namespace Pexil.Game;
 
 /// <summary>The help hand takes a copy of something along and learns where it goes.</summary>
+[OtherName("hand", nameof(Target))]
 public sealed class Hand_GetPers : GameAction
 {
     private const int Letter = 0, Part = 1;

@@ -3,6 +3,7 @@ using System.Collections;
 namespace Pexil.Game;
 
 /// <summary>Launches five to seven rockets that burst in a ring above the middle, or on both sides of a picture.</summary>
+[OtherName("owner", nameof(Target))]
 public sealed class FireCracker_Init : GameAction
 {
     private const float FarBehind = 500;

@@ -3,6 +3,7 @@ using Pexil.Scenarios;
 namespace Pexil.Game;
 
 /// <summary>A full box speaks: its letters one after another, then the whole syllable; each is squeezed while it sounds.</summary>
+[OtherName("owner", nameof(Target))]
 public sealed class Marka_Sounds : GameAction
 {
     private const string Pulse = "PEX_SCALE", Gathered = "StampContainer";

@@ -11,6 +11,7 @@ public sealed class LetterSoundTypes : DataAsset
 }
 
 /// <summary>Plays an animation with its sound, perhaps with a second sound that depends on the letter, and tells of its start and end.</summary>
+[OtherName("animatedObject", nameof(Target))]
 public sealed class PlayWithSound : GameAction
 {
     private const float AtOnce = 0.001f;
