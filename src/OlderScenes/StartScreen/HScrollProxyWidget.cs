@@ -83,12 +83,12 @@ public sealed class HScrollProxyWidget : Component
     public int DetectDirMove(Vector2 point) => HitBy(point, _tapLeftCollider) >= 0 ? -1 : HitBy(point, _tapRightCollider) >= 0 ? 1 : 0;
 
     /// <summary>Where on the screen something lies that is given for some shapes of it.</summary>
-    public Rect GetBoundaryFrame(OrunAppAspectRatioAndBoundsDictionary bounds)
+    public Rect GetBoundaryFrame(OrunAppAspectRatioAndBoundsDictionary bounds, float pixelsPerUnitX, float pixelsPerUnitY)
     {
         var area = bounds.GetValueOrDefault(_appState.Aspect, bounds.GetValueOrDefault(OrunAppAspectRatio.AspectOthers));
         return area.Size == Vector3.Zero
             ? new(0, 0, Screen.Width, Screen.Height)
-            : Rect.Around(workCamera!.ToScreen(area.Center).To2D(), area.Size.To2D() * workCamera.PixelsPerUnit);
+            : Rect.Around(workCamera!.ToScreen(area.Center).To2D(), area.Size.To2D() * new Vector2(pixelsPerUnitX, pixelsPerUnitY));
     }
 
     /// <summary>The item that stands in the middle at a place; on the way between two the nearer, halfway the even one.</summary>
@@ -125,8 +125,9 @@ public sealed class HScrollProxyWidget : Component
         longPress.Completed += () => _longTapMoving = false;
         yield return longPress;
 
-        Rect PanFrame() => GetBoundaryFrame(settings.boundFrameData.toPanFrame);
-        Rect TapFrame() => GetBoundaryFrame(settings.boundFrameData.toTapFrame);
+        Rect PanFrame() => FrameOf(settings.boundFrameData.toPanFrame);
+        Rect TapFrame() => FrameOf(settings.boundFrameData.toTapFrame);
+        Rect FrameOf(OrunAppAspectRatioAndBoundsDictionary bounds) => GetBoundaryFrame(bounds, workCamera!.PixelsPerUnit, workCamera.PixelsPerUnit);
     }
 
     private void OnSwipe(float centimetres)

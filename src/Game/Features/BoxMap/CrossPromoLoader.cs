@@ -33,7 +33,7 @@ public sealed class CrossPromoLoader : IDisposable
         crossManager.LoadPromoForCurrentLanguage();
     }
 
-    private void SetContCrossPromoForEachLanguage()
+    public void SetContCrossPromoForEachLanguage()
     {
         foreach (var (language, alphabet) in alphabetsData.AllAlphabets)
             if (language != OrunAppUILang.none) crossManager.SetNumberOfPromosForLanguage(language, alphabet.Length);

@@ -43,14 +43,14 @@ public sealed class RateAppService
 
     public void Close() => RateAppEngine.Close();
 
-    private void IncrementFinished(object? sender, MiniGameLifecycleEventArgs args) => RateAppEngine.IncrementGameFinished();
+    public void IncrementFinished(object? sender, MiniGameLifecycleEventArgs args) => RateAppEngine.IncrementGameFinished();
 
-    private void IncreaseNotFinished(object? sender, MiniGameLifecycleEventArgs args)
+    public void IncreaseNotFinished(object? sender, MiniGameLifecycleEventArgs args)
     {
         if (args.SecondsInGame >= MinSecondsInGame) RateAppEngine.IncrementGameNotFinished();
     }
 
-    private void InvokeOnClosed()
+    public void InvokeOnClosed()
     {
         IsOpen = false;
         OnClosed?.Invoke(this, EventArgs.Empty);

@@ -5,6 +5,10 @@ public class ViewSequenceData<TUnit, TPlacement>
 {
     public TPlacement Placement = default!;
     public List<TUnit> Units = [];
+
+    public ViewSequenceData() { }
+
+    public ViewSequenceData(TPlacement placement, List<TUnit> units) => (Placement, Units) = (placement, units);
 }
 
 /// <summary>Makes the unit of a kind.</summary>

@@ -6,7 +6,12 @@ public enum PexilPlacement
     Undefine = 0, MiniGameEnter = 1, MiniGameFinish = 2, MiniGameClose = 3, LobbyEnter = 4, LobbyExit = 5, LogoExit = 6, MetaMiniGameClose = 7, MetaMiniGameFinish = 8,
 }
 
-public sealed class ViewSequenceData : ViewSequenceData<ViewType, PexilPlacement>;
+public sealed class ViewSequenceData : ViewSequenceData<ViewType, PexilPlacement>
+{
+    public ViewSequenceData() { }
+
+    public ViewSequenceData(PexilPlacement placement, List<ViewType> units) : base(placement, units) { }
+}
 
 public sealed class PexilViewSequence : ViewSequence<ViewType, PexilPlacement>;
 
@@ -43,7 +48,7 @@ public sealed class ViewsSequenceFactory(ViewsFlowMapData flowMap, Context conta
         return sequence;
     }
 
-    public PexilViewSequence CreateFor(List<ViewType> units, Action? actionAfterExecute) => Create(new() { Units = units }, actionAfterExecute);
+    public PexilViewSequence CreateFor(List<ViewType> units, Action? actionAfterExecute) => Create(new(PexilPlacement.Undefine, units), actionAfterExecute);
 
     public PexilViewSequence CreateForOne(ViewType unit, Action? actionAfterExecute) => CreateFor([unit], actionAfterExecute);
 
