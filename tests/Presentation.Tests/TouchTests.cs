@@ -145,7 +145,7 @@ public sealed class TouchTests : GameTest
         Touches.Press(1, OnA);
         Heard();
         Touches.CancelAll();
-        Assert.Equal("A.over A.click A.up", Heard());
+        Assert.Equal("A.over A.up", Heard());
         Assert.False(InputMT.GetMouseButton());
     }
 

@@ -101,6 +101,7 @@ public sealed partial class InputMT
             if (touch.Kind == TouchKind.Stylus) (currentTouchPressure, currentTouchAltitude, currentTouchAzimuth) = touch.Force;
             else UseDefaultForce();
             if (touch.IsDown) continue;
+            resetTracking = touch.Phase == TouchPhase.Cancelled;
             StopTracking();
             break;
         }
