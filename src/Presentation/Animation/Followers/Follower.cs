@@ -30,6 +30,8 @@ public abstract class LeadFollower : Component
     protected override void Late()
     {
         if (Data is not { leadTransform: { Owner.IsDestroyed: false } lead } data) return;
+        // A lead that was set by code after the start.
+        if (!data.IsSaved) data.Save(Transform);
         if (connectionType == ConnectionType.CopyMovement) CopyMovement(data, lead.GetLocalToParentMatrix());
         else if (connectionType == ConnectionType.ConnectAsChild) ConnectAsChild(data, lead.World);
     }
