@@ -73,7 +73,7 @@ public sealed class AnimClipsPlayManager : Component
         if (!item.animation.IsAlive()) yield break;
         item.animation[item.clip!.Name]!.Speed = useScaleSpeed ? scaleSpeed * item.speed : item.speed;
         (item.playStart, item.playCounter) = (true, 1);
-        item.animation.Play(item.clip.Name);
+        item.Start();
         if (item.repeat > 1) repeatClipItems.Add(item);
     }
 }
@@ -100,7 +100,15 @@ public sealed class AnimationClipItem
     {
         if (!animation.IsAlive()) return true;
         if (animation.IsPlayingClip(clip!.Name)) return false;
-        animation.Play(clip.Name);
+        Start();
         return ++playCounter >= repeat;
+    }
+
+    /// <summary>Backwards from the end.</summary>
+    internal void Start()
+    {
+        var state = animation![clip!.Name]!;
+        if (state.Speed < 0) state.Time = state.Length;
+        animation.Play(clip.Name);
     }
 }
