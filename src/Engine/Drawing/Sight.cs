@@ -8,6 +8,9 @@ internal sealed class Sight(Camera camera)
     // Things exactly at the near distance are drawn.
     private const float Tolerance = 0.01f;
 
+    // In pixels. What breathes or sways moves less than that from one frame to the next: it is drawn anew once it has added up.
+    private const float Unseen = 0.25f;
+
     // So often may what lies in a crop cover it. More keeps the game busy, and shows nothing new.
     private const float MostLayers = 15;
 
@@ -65,7 +68,8 @@ internal sealed class Sight(Camera camera)
             {
                 Area = area,
                 Crop = crop,
-                State = compares ? HashCode.Combine(renderer.Transform.Version, renderer.IsAtRest, renderer.State) : 0,
+                State = compares ? HashCode.Combine(renderer.IsAtRest, renderer.State) : 0,
+                Version = renderer.Transform.Version,
             });
         }
 
@@ -90,29 +94,47 @@ internal sealed class Sight(Camera camera)
         state = now;
 
         // What came or went lies between what is there in both frames.
-        var old = CollectionsMarshal.AsSpan(before);
-        var things = Things;
+        Span<Seen> old = CollectionsMarshal.AsSpan(before), things = CollectionsMarshal.AsSpan(seen);
         var least = Math.Min(old.Length, things.Length);
         var first = 0;
-        while (first < least && Matches(old[first], things[first])) first++;
+        while (first < least && Matches(old[first], ref things[first])) first++;
         var last = 0;
-        while (last < least - first && Matches(old[^(last + 1)], things[^(last + 1)])) last++;
+        while (last < least - first && Matches(old[^(last + 1)], ref things[^(last + 1)])) last++;
         foreach (ref readonly var thing in old[first..^last]) changes.Add(thing.Area);
-        foreach (ref readonly var thing in things[first..^last]) changes.Add(thing.Area);
+        foreach (ref var thing in things[first..^last])
+        {
+            thing.Place = View.Plane(thing.Renderer.Transform.World);
+            changes.Add(thing.Area);
+        }
 
-        bool Matches(in Seen then, in Seen thing)
+        bool Matches(in Seen then, ref Seen thing)
         {
             if (then.Renderer != thing.Renderer) return false;
-            if (then.State == thing.State) return true;
+            thing.Place = then.Place;
+            if (then.State == thing.State && (then.Version == thing.Version || !HasMoved(thing))) return true;
+            thing.Place = View.Plane(thing.Renderer.Transform.World);
             changes.Add(then.Area);
             changes.Add(thing.Area);
             return true;
         }
     }
+
+    /// <summary>Whether any point of a flat thing lies visibly elsewhere than when it was last drawn anew.</summary>
+    private bool HasMoved(in Seen thing)
+    {
+        var box = thing.Renderer.LocalBounds;
+        if (box.Size.Z != 0) return true;
+        SkiaSharp.SKMatrix then = thing.Place, now = View.Plane(thing.Renderer.Transform.World);
+        return !(Way(now.ScaleX - then.ScaleX, now.SkewX - then.SkewX, now.TransX - then.TransX) <= Unseen
+            && Way(now.SkewY - then.SkewY, now.ScaleY - then.ScaleY, now.TransY - then.TransY) <= Unseen);
+
+        float Way(float x, float y, float all) =>
+            MathF.Abs(all + x * box.Center.X + y * box.Center.Y) + MathF.Abs(x) * box.Extents.X + MathF.Abs(y) * box.Extents.Y;
+    }
 }
 
 /// <summary>One thing that a camera sees.</summary>
-internal readonly record struct Seen(Renderer Renderer, float Far, int Tree, int Index)
+internal record struct Seen(Renderer Renderer, float Far, int Tree, int Index)
 {
     /// <summary>Far things first, and of equally far ones the later in the tree on top.</summary>
     public static readonly Comparison<Seen> Compare = static (a, b) =>
@@ -128,6 +150,12 @@ internal readonly record struct Seen(Renderer Renderer, float Far, int Tree, int
     /// <summary>The pixels within which it is seen, if there is such a bound.</summary>
     public SkiaSharp.SKRectI? Crop { get; init; }
 
-    /// <summary>As long as it stays, the thing looks the same.</summary>
+    /// <summary>As long as it stays, the thing looks the same at its place.</summary>
     public int State { get; init; }
+
+    /// <summary>As long as it stays, so does the thing.</summary>
+    public int Version { get; init; }
+
+    /// <summary>Where it stood when it was last drawn anew.</summary>
+    public SkiaSharp.SKMatrix Place { get; set; }
 }
