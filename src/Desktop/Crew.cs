@@ -21,13 +21,14 @@ internal sealed class Crew : IDisposable
         for (var i = 1; i < parts; i++) new Thread(Help) { Name = "Drawing", IsBackground = true }.Start();
     }
 
-    /// <summary>Returns when all parts are done.</summary>
-    public void Run()
+    /// <summary>Returns when all parts are done, by the caller and so many others.</summary>
+    public void Run(int helpers)
     {
         done.Reset();
         left = parts;
         Volatile.Write(ref taken, 0);
-        Call();
+        helpers = Math.Min(helpers, parts - 1);
+        if (helpers > 0) begin.Release(helpers);
         Work();
         done.Wait();
     }

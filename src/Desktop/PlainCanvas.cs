@@ -7,6 +7,9 @@ namespace Pexil.Desktop;
 /// <summary>Draws without a graphics card: up to eight cores work side by side, each on some rows of the window's own memory.</summary>
 internal sealed unsafe class PlainCanvas : Canvas
 {
+    // To wake a core for less costs more than it saves.
+    private const int PixelsPerHelper = 200_000;
+
     private readonly SKPictureRecorder recorder = new();
     private readonly SKSurface?[] parts = new SKSurface[Math.Min(Environment.ProcessorCount, 8)];
     private readonly Crew crew;
@@ -47,7 +50,7 @@ internal sealed unsafe class PlainCanvas : Canvas
 
     public override void Show()
     {
-        using (picture = recorder.EndRecording()) crew.Run();
+        using (picture = recorder.EndRecording()) crew.Run(Screen.ChangedPixels / PixelsPerHelper);
         SDL_UpdateWindowSurface(Window);
     }
 

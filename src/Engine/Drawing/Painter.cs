@@ -79,6 +79,8 @@ public static class Painter
 
         DrawnAhead.Rest();
         Screen.HasChanged = areas.Count > 0;
+        Screen.ChangedPixels = 0;
+        foreach (var area in areas) Screen.ChangedPixels += area.Width * area.Height;
     }
 
     private static void Draw(Camera camera, SKCanvas canvas)

@@ -30,6 +30,9 @@ public static class Screen
     /// <summary>Whether the last frame drew anything on the canvas.</summary>
     public static bool HasChanged { get => field || Immediate.IsOverPicture; internal set; }
 
+    /// <summary>How much of it the last frame drew anew.</summary>
+    public static int ChangedPixels { get; internal set; }
+
     /// <summary>The graphics device behind the canvas, for pictures that are kept there; nothing when drawing goes to a bitmap.</summary>
     public static GRContext? Graphics { get; set; }
 
