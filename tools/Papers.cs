@@ -63,8 +63,7 @@ IEnumerable<string> Licences()
     yield return "";
     foreach (var line in File.ReadLines("docs/pictures-and-sounds.md"))
     {
-        // What follows a licence's colon is for whoever publishes the game.
-        if (Regex.Match(line, @"^\| (\w\w) \| (.+?) \| (.+?) \| .+? \| (.+?)(:.*)? \|$") is { Success: true, Groups: var cells })
+        if (Regex.Match(line, @"^\| (\w\w) \| (.+?) \| (.+?) \| .+? \| (.+?) \|$") is { Success: true, Groups: var cells })
             yield return $"{new CultureInfo(cells[1].Value).EnglishName}: {cells[2]}, {cells[3]}. Licence: {cells[4]}";
     }
 
