@@ -213,6 +213,7 @@ public class MachineTests : GameTest
     [InlineData("""{ "name": "A", "actions": [ { "Set": { "n": 1 } } ] }""", "A: Set", "n")]
     [InlineData("""{ "name": "A", "actions": [ { "Set": { "@None": 1 } } ] }""", "A: Set", "@None")]
     [InlineData("""{ "name": "A", "actions": [ { "Wait": { "secs": 1 } } ] }""", "A: Wait", "secs")]
+    [InlineData("""{ "name": "A", "actions": [ { "Wait": { "seconds": 1, "Seconds": 2 } } ] }""", "A: Wait", "a second time")]
     [InlineData("""{ "name": "A", "actions": [ { "Test": { "if": "1 >", "send": "A" } } ], "on": { "A": "A" } }""", "A: Test", "missing")]
     [InlineData("""{ "name": "A", "actions": [ { "Test": { "if": true, "send": "HIT" } } ] }""", "A", "HIT")]
     [InlineData("""{ "name": "A", "actions": [ { "Send": { "event": "self" } } ] }""", "A: Send", "$self")]

@@ -69,7 +69,7 @@ public class LayoutActionTests : ActionTest
     {
         var box = thing.Add<BoxCollider>();
         (box.Size, thing.Transform.LocalScale) = (new(10, 100, 7), new(2));
-        Run(""" "PEXIL_CorrectBoxCollSize": { "minSize": 60 } """);
+        Run(""" "PEXIL_CorrectBoxCollSize": 60 """);
         Assert.Equal(new(30, 100, 0), box.Size);
         Run(""" "SCREEN_addBoxCollSize": { "addSize": [5, -10] } """);
         Assert.Equal(new(35, 90, 0), box.Size);

@@ -33,16 +33,17 @@ internal sealed class ActionPlan
         {
             foreach (var (key, given) in named)
             {
-                var field = Find(key) ?? (type.GetCustomAttribute<OtherNameAttribute>() is { } other && other.Name == key ? Find(other.Parameter) : null)
+                var field = Find(key) ?? Find(type.GetCustomAttribute<OtherNameAttribute>()?.ParameterOf(key))
                     ?? throw ContentException.At(file, plan.place, given!, $"'{key}' is none of its parameters ({string.Join(", ", fields.Select(f => f.Name))})");
+                if (plan.parameters.Exists(p => p.Field == field)) throw ContentException.At(file, plan.place, given!, $"'{key}' gives {field.Name} a second time");
                 plan.parameters.Add((field, given!));
             }
         }
-        else if (fields.Length > 0) plan.parameters.Add((fields.OrderBy(f => f.MetadataToken).First(), value)); // a lone value is the first parameter
+        else if (fields.Length > 0) plan.parameters.Add((fields[0], value)); // a lone value is the first parameter; a class's own come before its base's
         else throw ContentException.At(file, plan.place, value, "it takes no parameters");
         return plan;
 
-        FieldInfo? Find(string name) => fields.FirstOrDefault(f => f.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+        FieldInfo? Find(string? name) => fields.FirstOrDefault(f => f.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
     }
 
     private JObject? free;

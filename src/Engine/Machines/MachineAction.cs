@@ -35,8 +35,8 @@ public abstract class MachineAction
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class OtherNameAttribute(string name, string parameter) : Attribute
 {
-    public string Name => name;
-    public string Parameter => parameter;
+    /// <summary>The parameter, if the key is its other name.</summary>
+    public string? ParameterOf(string key) => name.Equals(key, StringComparison.OrdinalIgnoreCase) ? parameter : null;
 }
 
 /// <summary>An event that an action sends to its own machine; its state must have an answer to it.</summary>
