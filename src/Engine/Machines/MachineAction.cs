@@ -64,10 +64,16 @@ public sealed class In<T> : IParameter
     private T? Otherwise { get; }
 
     public bool IsSet => source is not null;
-    public T? Value => source is null ? Otherwise : source.Get().To<T>();
 
-    /// <summary>The variable behind a parameter that an action both reads and writes; nothing for a formula.</summary>
-    public Variable? Variable => source?.Variable;
+    /// <summary>For an action that also writes it: this goes into the variable, if the graph names one.</summary>
+    public T? Value
+    {
+        get => source is null ? Otherwise : source.Get().To<T>();
+        set
+        {
+            if (source?.Variable is { } variable) variable.Value = Engine.Value.From(value);
+        }
+    }
 
     void IParameter.Bind(Expression expression) => source = expression;
 }

@@ -61,8 +61,7 @@ public sealed class StartPosForPryatki : MachineAction
 public sealed class Pryatki_SetAnim : MachineAction
 {
     public In<IReadOnlyList<string>> Anims = new([]);
-    public In<bool> BoolBottom = new();
-    public Out<bool> BoolRight = new();
+    public In<bool> BoolBottom = new(), BoolRight = new();
     public Out<string> StoreAnimName = new();
 
     public override void OnEnter()

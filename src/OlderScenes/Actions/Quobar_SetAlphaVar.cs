@@ -8,7 +8,7 @@ public sealed class Quobar_SetAlphaVar : MachineAction
     public In<SceneObject>[] Objs = [];
 
     /// <summary>Comes back within 0 and 1.</summary>
-    public Out<float> Alpha = new();
+    public In<float> Alpha = new();
 
     public In<bool> EveryFrame = new();
 

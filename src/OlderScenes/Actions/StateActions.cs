@@ -37,7 +37,7 @@ public sealed class setAppSettLockFlag : MachineAction
         Finish();
         var state = Config.AppState.instance!;
         if (set.Value) state.lockWidgets = flag.Value;
-        else if (flag.Variable is { } answer) answer.Value = Value.From(state.IsShowUIView);
+        else flag.Value = state.IsShowUIView;
     }
 }
 

@@ -21,14 +21,14 @@ public sealed class PlayWithSound : GameAction
     private SceneObject? animated;
     private bool started, waits;
 
-    /// <summary>The letter whose parent's name chooses the second sound.</summary>
+    /// <summary>The letter whose parent's name chooses the second sound: the machine's own object, unless the graph names another.</summary>
     public In<SceneObject> Letter = new();
 
     public In<string> AnimName = new("");
     public In<float> Speed = new(1);
 
     /// <summary>Back to 1 with every clip that starts: sounds are always played at their full volume.</summary>
-    public Out<float> Volume = new();
+    public In<float> Volume = new(1);
 
     /// <summary>No second sound beyond so many at once.</summary>
     public In<int> MaxAudSource = new(99);
@@ -108,7 +108,7 @@ public sealed class PlayWithSound : GameAction
 
     private string TypeOfLetter()
     {
-        var letter = Letter.IsSet ? Letter.Value : animated;
+        var letter = Letter.IsSet ? Letter.Value : Owner;
         var name = letter?.Transform.Parent?.Owner.Name ?? "";
         name = name.Contains(RoundNames.Letter) ? name.Replace(RoundNames.Letter, "") : RoundNames.WithoutClone(name);
         return (Assets.Find<DataAsset>("LetterSoundTypes") as LetterSoundTypes)?.TypeOf(name) ?? "";
