@@ -8,7 +8,7 @@ public sealed class PlayAudioClip : MachineAction
     public In<string> ClipName = new("");
     public MachineEvent StartEvent, FinishEvent;
 
-    /// <summary>Not read: it sounds as it is.</summary>
+    /// <summary>Not read: the sound is played as it is.</summary>
     public In<float> Volume = new(1), Speed = new(1);
 
     public override void OnEnter()
