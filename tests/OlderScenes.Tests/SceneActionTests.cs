@@ -103,6 +103,15 @@ public class SceneActionTests : ActionTest
     }
 
     [Fact]
+    public void A_picture_takes_another_shader_and_colour()
+    {
+        var renderer = thing.Add<MeshRenderer>();
+        renderer.SharedMaterial = new("Unlit/Transparent");
+        Run(""" "PEX_SetShader": { "mainColor": "#43D843", "shaderName": "Custom/SiluetteShader", "colorProp": "_Color" } """);
+        Assert.Equal(("Custom/SiluetteShader", Color.Parse("#43D843")), (renderer.Material.Shader.Name, renderer.Material.Color));
+    }
+
+    [Fact]
     public void Something_that_rolls_is_heard()
     {
         var source = thing.Add<AudioSource>();

@@ -166,9 +166,10 @@ public abstract class Expression
                 return Constant(Value.Of(text[(start + 1)..end]));
             }
 
-            while (at < text.Length && (char.IsLetterOrDigit(text[at]) || text[at] is '_' or '@' || text[at] == '.' && char.IsDigit(text[start]))) at++;
+            while (at < text.Length && (char.IsLetterOrDigit(text[at]) || text[at] is '_' or '@' or '#' || text[at] == '.' && char.IsDigit(text[start]))) at++;
             var word = text[start..at];
             if (word == "") throw Fault("a value is missing");
+            if (word[0] == '#') return Constant(Value.Of(Color.Parse(word)));
             if (char.IsDigit(word[0]))
             {
                 if (int.TryParse(word, CultureInfo.InvariantCulture, out var whole)) return Constant(Value.Of(whole));
