@@ -169,6 +169,8 @@ internal sealed partial class RealGame : IDisposable
         start.Environment.Remove("WAYLAND_DISPLAY");
         // Libraries complain when they have no place of their own.
         start.Environment["XDG_RUNTIME_DIR"] = folder;
+        // Otherwise they start a desktop's services, which settle in that place.
+        start.Environment["DBUS_SESSION_BUS_ADDRESS"] = "disabled:";
         // Nobody hears the tests: the game finds no loudspeaker, on any machine, but at most a silent one.
         start.Environment["SDL_AUDIODRIVER"] = sound is null ? "none" : "pulseaudio";
         start.Environment["PULSE_SERVER"] = sound?.Address;
