@@ -76,9 +76,30 @@ public sealed class ClipToolTests : GameTest
         Assert.Equal(1, first["long"]!.Speed);
         Seconds(0.1);
         Assert.Equal(speed, first["long"]!.Speed);
+        Assert.Equal(speed < 0, first.Transform.LocalPosition.X > 50);
         manager.StopAllAnimations();
         Assert.False(first.IsPlaying);
         Assert.Equal(1, second["short"]!.Speed);
+    }
+
+    [Theory]
+    [InlineData(0, 1, 1)]
+    [InlineData(3, 2, 3)]
+    [InlineData(3, -2, 3)]
+    public void A_clip_plays_so_many_times(int repeat, float speed, int times)
+    {
+        Asset("animations/rise.json", """{ "length": 1, "objects": { "": { "position.y": [[0, 0], [1, 100]] } } }""");
+        var clip = Assets.Need<AnimationClip>("rise");
+        var player = new SceneObject("Player").Add<ClipPlayer>();
+        player.Add(clip);
+        var ends = new List<double>();
+        player.Stopped += _ => ends.Add(Clock.Time);
+        var director = new SceneObject("Director") { IsOn = false };
+        director.Add<AnimClipsPlayManager>().animClipItems = [new() { clip = clip, repeat = repeat, speed = speed }];
+        director.IsOn = true;
+        Seconds(4);
+        Assert.Equal(times, ends.Count);
+        Assert.Equal(times / Math.Abs(speed), ends[^1], 0.2);
     }
 
     [Fact]

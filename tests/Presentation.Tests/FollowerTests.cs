@@ -105,6 +105,20 @@ public sealed class FollowerTests : GameTest
     }
 
     [Fact]
+    public void A_lead_that_comes_later_takes_its_follower_along_from_where_that_stands()
+    {
+        var follower = new SceneObject("Follower") { Transform = { LocalPosition = new(0, 5, 0) } }.Add<Follower>();
+        (follower.connectionType, follower.positionFollowWeight) = (ConnectionType.ConnectAsChild, 1);
+        Frames();
+        follower.leadTransform = lead;
+        Frames();
+        Near(new(0, 5, 0), follower.Transform.LocalPosition);
+        lead.LocalPosition += Vector3.UnitX;
+        Frames();
+        Near(new(1, 5, 0), follower.Transform.LocalPosition);
+    }
+
+    [Fact]
     public void Angles_go_the_short_way()
     {
         Assert.Equal([180, -170, 170, -180, 10], ((float[])[180, 190, -190, -540, 730]).Select(LeadFollower.FloatAbs180));

@@ -171,6 +171,10 @@ public sealed class RoundRectTests : GameTest
             panel.roundRect.fitMargin = new(5, 10);
             var child = new SceneObject("Child", o.Transform) { Transform = { LocalPosition = new(40, 0, 0) } };
             child.Add<UIRect>().SizeDelta = new(200, 100);
+            var shade = new SceneObject("Shade", o.Transform);
+            panel.shadowObject = isGraphic ? shade.Add<RoundRectGraphic>() : shade.Add<RoundRectMesh>();
+            Frames();
+            Drawn(panel);
             Frames();
             Drawn(panel);
             Assert.Equal(new(-65, -60, 210, 120), panel.rect);

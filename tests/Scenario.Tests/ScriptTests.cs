@@ -30,6 +30,7 @@ public class ScriptTests : ScenarioTest
     [InlineData("@top\nprint a\nif [n] == 2\n\tprint end ^\n[n] := 2\ngoto @top loop", "a | a end")]
     [InlineData("nested -1\n\tprint a\n\tgoto there\nnested -1\n\tprint b\nthere print c", "a | c")]
     [InlineData("[n] := 0\nnested -1\n\tprint a\n\t@again\n\t[n] := [n] + 1\n\tif [n] = 3\n\t\tprint end ^\n\tgoto @again", "a | end")]
+    [InlineData("nested -1 thread=t\n\tprint a\n\tgoto nowhere\nprint b", "b | a")]
     [InlineData("goto part2:2\npart1 print a\npart2 print b", "b")]
     // Sums go from left to right.
     [InlineData("[x] := 2 + 3 * 4\nprint [x]", "20")]

@@ -104,11 +104,10 @@ public sealed class AnimationClipItem
         return ++playCounter >= repeat;
     }
 
-    /// <summary>Backwards from the end.</summary>
     internal void Start()
     {
-        var state = animation![clip!.Name]!;
-        if (state.Speed < 0) state.Time = state.Length;
+        // Backwards there is nothing before its beginning.
+        if (animation![clip!.Name] is { Speed: < 0, Time: 0 } state) state.Time = state.Length;
         animation.Play(clip.Name);
     }
 }

@@ -118,9 +118,9 @@ public abstract class RoundRectFront : Component
     private void FitToChildren()
     {
         var (bounds, count) = (default(Bounds), 0);
-        // Its own shadow is as large as the panel: with it, the panel would grow for ever.
+        // Its own shadow is as large as the panel, which would grow for ever.
         foreach (var child in Transform.Children)
-            if (child != shadowObject.Live()?.Owner) child.Transform.UpdateBounds(Transform.WorldToLocal, ref bounds, ref count);
+            if (child != shadowObject?.Owner) child.Transform.UpdateBounds(Transform.WorldToLocal, ref bounds, ref count);
         if (count == 0) return;
         var size = bounds.Size.To2D() + 2 * roundRect.fitMargin;
         if (size.X <= 0 || size.Y <= 0) return;

@@ -75,8 +75,12 @@ internal sealed partial class StageNested : Stage
             return;
         }
 
-        if (Running is null) sought = ScenarioThread.Jump;
-        Running ??= ParseStage(stageId);
+        if (Running is null)
+        {
+            sought = ScenarioThread.Jump;
+            Running = ParseStage(stageId);
+        }
+
         while (Running is not null)
         {
             Running.Update();
@@ -102,9 +106,9 @@ internal sealed partial class StageNested : Stage
         var jump = ParentStage is null ? ScenarioThread.Jump : null;
         if (jump is not { Loops: true })
         {
-            // A label that a whole pass has not met stands outside.
-            if (ParentStage is not null && sought is not null && ReferenceEquals(sought, ScenarioThread.Jump)) loopCount = 0;
             if (loopCount > 0) loopCount--;
+            // For ever, unless a whole pass has not met the label that is looked for: it stands outside.
+            else if (sought is not null && ReferenceEquals(sought, ScenarioThread.Jump)) loopCount = 0;
             if (loopCount == 0) IsFinished = true;
         }
 
