@@ -28,10 +28,9 @@ public sealed class CharactersContainer : DataAsset, ICharactersData
 
     public Character? GetCharacterData(string templateName)
     {
-        return Drawn(c => c.GetTemplateName) ?? Drawn(c => c.TemplateName);
+        return Characters.Find(c => c.IsLangAvailable && (IsMeant(c.GetTemplateName) || IsMeant(c.TemplateName)));
 
-        Character? Drawn(Func<Character, string> drawing) =>
-            Characters.Find(c => c.IsLangAvailable && drawing(c).Equals(templateName, StringComparison.OrdinalIgnoreCase));
+        bool IsMeant(string drawing) => drawing.Equals(templateName, StringComparison.OrdinalIgnoreCase);
     }
 
     public Character? GetCharacterDataByGlobalIndex(int globalIndex) => Characters.Find(c => c.Index == globalIndex && c.IsLangAvailable);

@@ -7,7 +7,7 @@ public interface ICharactersData
     Character? GetCharacterData(CharacterType type);
     Character? GetFirstCharacterDataInLetter(int letterIndex);
 
-    /// <summary>By the name of the drawing that the language shows, else of the character's own, ignoring case.</summary>
+    /// <summary>By the name of its own drawing, or of the one that the language shows, ignoring case.</summary>
     Character? GetCharacterData(string templateName);
 
     Character? GetCharacterDataByGlobalIndex(int globalIndex);

@@ -10,7 +10,8 @@ public sealed class SceneSettings : DataAsset
     /// <summary>The scenes by index.</summary>
     public List<string> scenes = [];
 
+    public static string assetFullName => PrjSettings.GetAssetNameToActivePlatform(nameof(SceneSettings));
+
     /// <summary>The platform's asset, or a default one.</summary>
-    public static SceneSettings GetSceneSettings() =>
-        SettingsAssetCreator.CreateFromResources<SceneSettings>(PrjSettings.SubPath, PrjSettings.GetAssetNameToActivePlatform(nameof(SceneSettings)));
+    public static SceneSettings GetSceneSettings() => SettingsAssetCreator.CreateFromResources<SceneSettings>(PrjSettings.SubPath, assetFullName);
 }

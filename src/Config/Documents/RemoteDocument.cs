@@ -45,7 +45,7 @@ public sealed class RemoteDocument<T>(string name, AnalyticsKey versionKey, ILog
 
         log.Info("received Remote Config update. Key = {0}, value = {1}. Saved instance is of v {2}, so we'll proceed with config file update.",
             versionKey, version, State.CodeVersion);
-        log.Info("requesting config at {0}", RemoteUri);
+        log.Info(State.RequestText, RemoteUri);
         FileLoader.GetTextBlob(LoadSet.CROSS_PROMO, response => ProcessRequestResponse(response, version).Forget(), RemoteUri);
     }
 

@@ -25,6 +25,10 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
     public abstract bool StoreDependent { get; }
     public abstract int CodeVersion { get; set; }
 
+    // Each document has its own words in the log.
+    public virtual string NoSourceText => "can not find source file; init empty instance, v 0";
+    public virtual string RequestText => "requesting config at {0}";
+
     /// <summary>How many apps its longest list has; nothing, if the text lacks what the document cannot do without.</summary>
     protected abstract int? AppCount { get; }
 
@@ -92,7 +96,7 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
     public static T CreateFromSavedData(string name, ILog log)
     {
         var document = CreateFromSavedData($"{Device.DataFolder}/{name}.json", name, out var source);
-        if (source == "") log.Error("can not find source file; init empty instance, v 0");
+        if (source == "") log.Error(document.NoSourceText);
         else log.Info("init v {0} from {1}", document.CodeVersion, source);
         return document;
     }

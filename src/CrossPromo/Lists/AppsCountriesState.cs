@@ -15,6 +15,8 @@ public sealed class AppsCountriesState : RemoteJsonConfig<AppsCountriesState>
     public override int FormatIteration => 0;
     public override string LocalPrefsTopic => "ac";
     public override bool StoreDependent => false;
+    public override string NoSourceText => "Can not find source file; init empty instance, v 0";
+    public override string RequestText => "requesting config: {0}";
 
     public override int CodeVersion
     {

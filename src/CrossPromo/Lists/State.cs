@@ -21,6 +21,7 @@ public sealed class State : RemoteJsonConfig<State>
     public override int FormatIteration => 0;
     public override string LocalPrefsTopic => "cps";
     public override bool StoreDependent => true;
+    public override string NoSourceText => "cannot find source file; init empty instance, v 0";
 
     public override int CodeVersion
     {

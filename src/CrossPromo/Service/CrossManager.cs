@@ -169,7 +169,7 @@ public sealed partial class CrossManager : GlobalSingletonBehaviourDI<CrossManag
         SetBundleInfos(language, apps, startDownloading: true);
     }
 
-    // While there are no other apps, nobody looks in each frame for what to load. Once asked for, also those are loaded that a later list brings.
+    // While there are no other apps, nobody looks in each frame for what to load. Once asked for, what a later list brings is loaded, too.
     private void SetBundleInfos(OrunAppUILang language, IReadOnlyList<AppBundleInfo> apps, bool startDownloading)
     {
         mayDownload |= startDownloading;

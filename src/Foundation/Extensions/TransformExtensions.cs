@@ -20,7 +20,7 @@ public static partial class TransformExtensions
             && (isPath ? t.GetHierarchyPath(selfTransform.Parent) + "/" : t.Owner.Name).Contains(part, StringComparison.Ordinal), depthFirst);
     }
 
-    // Priority: an action on a Transform means these two, not the walks over components, which would take it as well.
+    // An action that names the type Transform means these two first: the walks over components would take it as well.
 
     /// <summary>Visits this object and everything below it until the action says yes; gives where it did.</summary>
     [OverloadResolutionPriority(1)]
