@@ -107,11 +107,10 @@ public class ServiceTests : GameTest
             RemoteData.Initialize(new(ShowType.Start, new() { [ShowType.Start] = new(most, first, next, []) }), null, null, null);
             SetConfigured();
             var parameters = new MeetingMenusParameters();
-            var source = parameters.MeetingOrMeetingFirst;
-            shown += !parameters.IsNeedToShow ? '-' : source == MeetingSource.MeetingFirst ? 'f' : 'M';
+            shown += !parameters.IsNeedToShow ? '-' : parameters.MeetingOrMeetingFirst == MeetingSource.MeetingFirst ? 'f' : 'M';
             // However often they come in a run, it is one show.
             for (var i = 0; i < 2 && parameters.IsNeedToShow && !cutShort.Contains(run); i++) parameters.CountShow();
-            Assert.Equal(source, parameters.MeetingOrMeetingFirst);
+            Assert.Equal(shown.Contains('M') ? MeetingSource.Meeting : MeetingSource.MeetingFirst, parameters.MeetingOrMeetingFirst);
         }
 
         Assert.Equal(runs, shown);
