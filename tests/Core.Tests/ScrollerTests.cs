@@ -107,19 +107,45 @@ public class ScrollerTests : GameTest
 
     [Theory]
     [InlineData("dialog", "dialog", true)]
-    [InlineData("view", null, false)]
+    [InlineData("dialog", null, true)]
+    [InlineData("dialog", "another", false)]
     [InlineData(null, null, false)]
-    public void While_a_dialog_is_open_only_a_row_that_is_touched_within_it_moves(string? row, string? touched, bool moves)
+    public void While_a_dialog_is_open_only_its_own_row_follows_the_finger(string? row, string? touched, bool moves)
     {
         var state = new SceneObject("state") { IsOn = false }.Add<AppState>();
-        state.UIViewMode = OrunAppUIViewMode.HelpView;
         new Context(null, new ServiceTests.Installer(bind => bind.Single(_ => state))).Fill(mover.Input);
-        var views = new SceneObject(AppConfig.UIContainerName).Transform;
-        if (row is not null) scroller.Transform.SetParent(new SceneObject(row, views).Transform);
-        if (touched is not null) mover.Input.SwipeZone.Transform.SetParent(views.Owner.Find(touched)!.Transform);
-        Seconds(1);
+        state.UIViewMode = OrunAppUIViewMode.HelpView;
+        if (row is not null) scroller.Transform.SetParent(View(row));
+        if (touched is not null) mover.Input.SwipeZone.Transform.SetParent(View(touched));
         Drag(0, -400, 30);
         Assert.Equal(moves ? -400 : 0, content.Settings.Items[0].Position.X, 1f);
+    }
+
+    [Fact]
+    public void A_view_that_opens_under_the_finger_stops_the_row()
+    {
+        Drag(0, -100, 10);
+        var view = new SceneObject("veil", View("menu")).Add<BoxCollider>();
+        view.Size = new(10000, 1000, 10);
+        view.Transform.Position = new(0, 0, -100);
+        Frames(1);
+        for (var x = -110; x > -500; x -= 10)
+        {
+            Touches.Move(1, Pixel(x));
+            Frames(1);
+        }
+
+        Touches.Release(1);
+        Frames(1);
+        Assert.False(mover.IsScrolling);
+        Seconds(2);
+        Assert.Equal(0, content.CurrentItemIndex);
+    }
+
+    private static Transform View(string name)
+    {
+        var views = Search.Named(AppConfig.UIContainerName) ?? new(AppConfig.UIContainerName);
+        return (views.Find(name) ?? new(name, views.Transform)).Transform;
     }
 
     [Fact]

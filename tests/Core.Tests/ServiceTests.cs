@@ -107,11 +107,10 @@ public class ServiceTests : GameTest
             RemoteData.Initialize(new(ShowType.Start, new() { [ShowType.Start] = new(most, first, next, []) }), null, null, null);
             SetConfigured();
             var parameters = new MeetingMenusParameters();
-            var source = parameters.MeetingOrMeetingFirst;
-            shown += !parameters.IsNeedToShow ? '-' : source == MeetingSource.MeetingFirst ? 'f' : 'M';
+            shown += !parameters.IsNeedToShow ? '-' : parameters.MeetingOrMeetingFirst == MeetingSource.MeetingFirst ? 'f' : 'M';
             // However often they come in a run, it is one show.
             for (var i = 0; i < 2 && parameters.IsNeedToShow && !cutShort.Contains(run); i++) parameters.CountShow();
-            Assert.Equal(source, parameters.MeetingOrMeetingFirst);
+            Assert.Equal(shown.Contains('M') ? MeetingSource.Meeting : MeetingSource.MeetingFirst, parameters.MeetingOrMeetingFirst);
         }
 
         Assert.Equal(runs, shown);
@@ -335,17 +334,23 @@ public class ServiceTests : GameTest
     }
 
     [Fact]
-    public void The_catalogue_gives_a_scene_at_once_and_tells_of_it_when_it_stands()
+    public void A_scene_has_its_objects_when_its_loader_tells_of_it_and_a_broken_one_is_never_told_of()
     {
-        Asset("scenes/Next.json", "[]");
-        var loader = new CatalogSceneLoader(new RoutineRunnerFactory().Create());
-        Scene? told = null;
-        loader.OnLoaded += (_, e) => told = Scenes.Find(e.SceneName);
-        var scene = loader.LoadScene("Next");
-        Assert.Null(told);
-        Frames(3);
-        Assert.NotNull(scene);
-        Assert.Same(scene, told);
+        Asset("scenes/Next.json", """[ { "name": "Star" } ]""");
+        Asset("scenes/Broken.json", "[");
+        ExpectReport("scenes/Broken.json");
+        foreach (var loader in (ISceneLoader[])[new DefaultSceneLoader(), new CatalogSceneLoader(new RoutineRunnerFactory().Create())])
+        {
+            var told = new List<string>();
+            loader.OnLoaded += (_, e) => told.Add(e.SceneName);
+            var scene = loader.LoadScene("Next", onSuccess: () => told.Add("success"));
+            Assert.Throws<ContentException>(() => loader.LoadScene("Broken", SceneMode.Additive, () => told.Add("broken")));
+            Assert.Equal(["success", "Next"], told);
+            var star = Assert.Single(scene.Roots);
+            Assert.False(star.IsActive);
+            Frames(1);
+            Assert.Equal((scene, true), (Scenes.Active, star.IsActive));
+        }
     }
 
     [Fact]

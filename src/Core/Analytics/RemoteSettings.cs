@@ -32,8 +32,11 @@ public sealed class RemoteEventStringData(AnalyticsKey eventName, string default
     public RemoteEventStringData(string topic, string action, string defaultValue) : this(new AppAnalyticsKey(topic, action), defaultValue) { }
 
     /// <summary>One whose default is the document of that name under assets/texts/remote.</summary>
-    public static RemoteEventStringData Document(string topic, string action) =>
-        new(new AppAnalyticsKey(topic, action, setStore: true), Assets.File("texts", $"remote/{action}") is { } file ? File.ReadAllText(file) : "");
+    public static RemoteEventStringData Document(string topic, string action)
+    {
+        var file = Assets.File("texts", $"remote/{action}") ?? throw new FileNotFoundException($"There is no text 'remote/{action}'");
+        return new(new AppAnalyticsKey(topic, action, setStore: true), File.ReadAllText(file));
+    }
 
     public override string Value => RemoteConfig.GetString(EventName, DefaultValue);
 }

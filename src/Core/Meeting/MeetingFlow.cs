@@ -109,8 +109,9 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
 
     public bool IsNeedToShow { get; private set; }
 
-    /// <summary>The same for the whole run.</summary>
-    public MeetingSource MeetingOrMeetingFirst => this["ShowCount"] > (isCounted ? 1 : 0) ? MeetingSource.Meeting : MeetingSource.MeetingFirst;
+    /// <summary>The same before and after this run's show has been counted.</summary>
+    public MeetingSource MeetingOrMeetingFirst =>
+        this["ShowCount"] + (IsNeedToShow && !isCounted ? 1 : 0) > 1 ? MeetingSource.Meeting : MeetingSource.MeetingFirst;
 
     private int this[string counter]
     {

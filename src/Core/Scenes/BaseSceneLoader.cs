@@ -9,10 +9,12 @@ public abstract class BaseSceneLoader : ISceneLoader
 
     public string? RequestedPreloadScene { get; protected set; }
 
-    public virtual Scene? LoadScene(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null)
+    public Scene LoadScene(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null)
     {
-        Scenes.Load(scene, mode);
-        return Loaded(scene, onSuccess);
+        var load = Scenes.Load(scene, mode);
+        load.Build();
+        Loaded(scene, onSuccess);
+        return load.Scene;
     }
 
     public abstract Task<Scene?> LoadSceneAsync(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null);

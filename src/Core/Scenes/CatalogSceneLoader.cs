@@ -8,22 +8,12 @@ public sealed class CatalogSceneLoader(RoutineRunner routineRunner) : BaseSceneL
     private SceneLoad? held;
     private bool isReadyToActivate;
 
-    /// <summary>Gives the scene while it is still empty, and tells of it when it stands.</summary>
-    public override Scene? LoadScene(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null)
+    public override async Task<Scene?> LoadSceneAsync(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null)
     {
         var load = Scenes.Load(scene, mode);
-        Finish(load, onSuccess).Forget();
-        return load.Scene;
-    }
-
-    public override async Task<Scene?> LoadSceneAsync(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null) =>
-        await Finish(Scenes.Load(scene, mode), onSuccess);
-
-    private async Task<Scene?> Finish(SceneLoad load, Action? onSuccess)
-    {
         await Hosted(() => load.Task.IsCompleted);
         await load.Task;
-        return Loaded(load.Name, onSuccess);
+        return Loaded(scene, onSuccess);
     }
 
     public override async Task<Scene?> PreloadSceneAsync(string scene, Action? onSuccess = null)

@@ -15,8 +15,8 @@ public interface ISceneLoader
     event EventHandler<SceneEventArgs>? OnPreloadedStarted;
     event EventHandler<SceneEventArgs>? OnUnloaded;
 
-    /// <summary>Loads by the end of this frame; a scene that does not exist fails here.</summary>
-    Scene? LoadScene(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null);
+    /// <summary>Gives the scene with all its objects, which wake at the end of this frame. One that cannot be read fails here.</summary>
+    Scene LoadScene(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null);
 
     Task<Scene?> LoadSceneAsync(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null);
 

@@ -43,7 +43,6 @@ public class ContentContainer : ScrollerModule
 
         return best;
     }
-
 }
 
 /// <summary>Answers what the finger does with this scroller.</summary>
@@ -74,10 +73,13 @@ public class TouchInput : ScrollerModule
 
     protected override void Prepare() => camera = Camera.Main ?? throw new InvalidOperationException($"{this} needs a main camera");
 
-    // Whatever a finger does after it landed on a view is meant for the view, however far it goes.
+    // Once a finger is on a view, all that it does is meant for that view, however far it goes. The view may have opened under it.
     protected override void FixedStep()
     {
-        if (InputMT.GetMouseButtonDown(0)) isForView = ViewOf(InputMT.DragObject) is { } view ? view != ViewOf(Owner) : appState is { IsShowUIView: true };
+        if (InputMT.GetMouseButtonDown(0)) isForView = false;
+        if (isForView || !InputMT.GetMouseButton(0)) return;
+        var (own, touched) = (ViewOf(Owner), ViewOf(InputMT.ObjectAt(InputMT.mousePosition.To2D())));
+        isForView = touched is null ? own is null && appState is { IsShowUIView: true } : touched != own;
     }
 
     /// <summary>The view that an object is a part of.</summary>

@@ -21,7 +21,8 @@ public sealed class SceneLoad(string name, SceneMode mode)
     /// <summary>Ends when the scene stands; with nothing if a later load took its place. Fails if its file cannot be read, or one of its services not be made.</summary>
     public Task<Scene?> Task => done.Task;
 
-    internal void Build()
+    /// <summary>Makes its sleeping objects now instead of at the end of the frame.</summary>
+    public void Build()
     {
         if (IsBuilt) return;
         SceneFiles.Build(Scene);
