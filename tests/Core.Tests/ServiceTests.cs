@@ -338,13 +338,12 @@ public class ServiceTests : GameTest
     {
         Asset("scenes/Next.json", """[ { "name": "Star" } ]""");
         Asset("scenes/Broken.json", "[");
-        ExpectReport("scenes/Broken.json");
         foreach (var loader in (ISceneLoader[])[new DefaultSceneLoader(), new CatalogSceneLoader(new RoutineRunnerFactory().Create())])
         {
             var told = new List<string>();
             loader.OnLoaded += (_, e) => told.Add(e.SceneName);
             var scene = loader.LoadScene("Next", onSuccess: () => told.Add("success"));
-            Assert.Throws<ContentException>(() => loader.LoadScene("Broken", SceneMode.Additive, () => told.Add("broken")));
+            Assert.Throws<ContentException>(() => loader.LoadScene("Broken", onSuccess: () => told.Add("broken")));
             Assert.Equal(["success", "Next"], told);
             var star = Assert.Single(scene.Roots);
             Assert.False(star.IsActive);

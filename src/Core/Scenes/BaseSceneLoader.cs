@@ -11,8 +11,7 @@ public abstract class BaseSceneLoader : ISceneLoader
 
     public Scene LoadScene(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null)
     {
-        var load = Scenes.Load(scene, mode);
-        load.Build();
+        var load = Scenes.Load(scene, mode, buildsNow: true);
         Loaded(scene, onSuccess);
         return load.Scene;
     }

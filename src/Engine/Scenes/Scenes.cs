@@ -21,8 +21,7 @@ public sealed class SceneLoad(string name, SceneMode mode)
     /// <summary>Ends when the scene stands; with nothing if a later load took its place. Fails if its file cannot be read, or one of its services not be made.</summary>
     public Task<Scene?> Task => done.Task;
 
-    /// <summary>Makes its sleeping objects now instead of at the end of the frame.</summary>
-    public void Build()
+    internal void Build()
     {
         if (IsBuilt) return;
         SceneFiles.Build(Scene);
@@ -70,12 +69,14 @@ public static class Scenes
 
     public static Scene? Find(string name) => Loaded.Find(s => s.Name == name);
 
-    /// <summary>Asks for a scene by name. It is built at the end of this frame; an unknown name fails here.</summary>
-    public static SceneLoad Load(string name, SceneMode mode = SceneMode.Single)
+    /// <summary>Asks for a scene by name. It begins at the end of this frame; an unknown name fails here.</summary>
+    /// <param name="buildsNow">Makes its sleeping objects here, not only then. If that fails, nothing was asked for.</param>
+    public static SceneLoad Load(string name, SceneMode mode = SceneMode.Single, bool buildsNow = false)
     {
         if (!SceneFiles.Exists(name)) throw new FileNotFoundException($"There is no scene named '{name}'");
         MainThread.Enter();
         var load = new SceneLoad(name, mode);
+        if (buildsNow) load.Build();
         Asked.Add(load);
         return load;
     }
