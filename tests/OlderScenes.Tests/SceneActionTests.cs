@@ -22,9 +22,13 @@ public class SceneActionTests : ActionTest
         var seen = new HashSet<string>();
         for (var i = 0; i < 40; i++)
         {
-            var machine = Run(""" "StartPosForPryatki": { "x": 2000, "y": 400, "lx": 10, "ly": 20, "z": 5, "storeVector": "place", "bottom": "bottom", "right": "right" } """);
+            var machine = Run("""
+                "StartPosForPryatki": { "x": 2000, "y": 400, "lx": 10, "ly": 20, "z": 5, "storeVector": "place", "bottom": "bottom", "right": "right" } },
+                { "Pryatki_SetAnim": { "anims": "all", "boolBottom": true, "storeAnimName": "text" }
+                """);
             var (place, isBelow, isRight) = (machine.Get<Vector3>("place"), machine.Get<bool>("bottom"), machine.Get<bool>("right"));
             seen.Add(isBelow ? "below" : isRight ? "right" : "left");
+            seen.Add(machine.Get<string>("text")!);
             if (isBelow) Assert.Equal((-220, isRight), (place.Y, place.X > 0));
             else Assert.Equal(isRight ? 1010 : -1010, place.X);
             Assert.InRange(place.X, -1010, 1010);
@@ -32,7 +36,7 @@ public class SceneActionTests : ActionTest
             machine.Destroy();
         }
 
-        Assert.Equal(3, seen.Count);
+        Assert.Equal(["a", "b", "below", "left", "right"], seen.Order());
         var beside = Run(""" "GetRandomDirection": { "storeVector3": "place", "zPos": 7 } """).Get<Vector3>("place");
         Assert.Equal((MathF.Round(768 * Camera.Main!.Aspect + 300), 7), (MathF.Round(Math.Abs(beside.X)), beside.Z));
     }

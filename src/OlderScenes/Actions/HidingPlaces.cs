@@ -67,8 +67,9 @@ public sealed class Pryatki_SetAnim : MachineAction
     public override void OnEnter()
     {
         Finish();
-        if (BoolBottom.Value) BoolRight.Value = Chance.Unit() > 0.5f;
-        StoreAnimName.Value = Anims.Value!.ElementAtOrDefault((BoolBottom.Value ? 0 : 2) + (BoolRight.Value ? 0 : 1)) ?? "";
+        var (isBelow, isRight) = (BoolBottom.Value, BoolRight.Value);
+        if (isBelow) BoolRight.Value = isRight = Chance.Unit() > 0.5f;
+        StoreAnimName.Value = Anims.Value!.ElementAtOrDefault((isBelow ? 0 : 2) + (isRight ? 0 : 1)) ?? "";
     }
 }
 
