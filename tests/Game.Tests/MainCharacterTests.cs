@@ -169,6 +169,14 @@ public class MainCharacterTests : GameTest
         Context.Project.Get<MainCharacterTapReaction>().Execute(character).Forget();
         Seconds(0.5);
         Assert.Contains(Figure.Current().Name, (string[])["Purr", "Laughter", "JumpHappy"]);
+
+        // A flow that was stopped before it missed its line leaves taps to the next.
+        service.StartFlow(character, [Speech()]).Forget();
+        Frames();
+        service.StopFlow(character);
+        service.StartFlow(character, [new PlayAnimationCommand(Wave)]).Forget();
+        Frames(3);
+        Assert.False(character.IsWaitingForChild);
     }
 
     [Fact]

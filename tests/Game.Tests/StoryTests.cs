@@ -301,18 +301,19 @@ public class StoryTests : GamePlay
     }
 
     [Theory]
-    [InlineData(null, null)]
-    [InlineData("voices/en/lines/Alligator4.ogg", "The main character has no voice file 'en/Alligator4'")]
-    [InlineData("templates/MetaFinal.json", "Alligator has no final")]
-    public void A_finish_counts_once_and_leads_to_the_map_whatever_is_missing(string? file, string? report)
+    [InlineData(null, null, true, true)]
+    [InlineData("voices/en/lines/Alligator4.ogg", "The main character has no voice file 'en/Alligator4'", true, false)]
+    [InlineData("templates/MetaFinal.json", "Alligator has no final", false, false)]
+    public void A_finish_counts_once_and_leads_to_the_map_whatever_is_missing(string? file, string? report, bool animalDances, bool characterComes)
     {
         if (file is not null) TakeAway(file);
         if (report is not null) ExpectReport(report);
-        var hasCome = false;
-        Mixer.Begun += sound => hasCome |= sound.Clip.Address == "Friend/Appear" && Scenes.Active.Name == "PexilMiniGame";
+        List<string> heard = [];
+        Mixer.Begun += sound => heard.Add(sound.Clip.Address);
         Finish().FinishGame();
-        WaitForMap(15);
-        Assert.Equal(file is null, hasCome);
+        StepUntil(() => states.Contains(AppState.MetaLobby), 15);
+        Assert.Equal((animalDances, characterComes), (heard.Exists(s => s.StartsWith("Final/Dance", StringComparison.Ordinal)), heard.Contains("Friend/Appear")));
+        WaitForMap(5);
         Assert.Equal([LetterCharacter.Alligator], Completed);
         Assert.Equal([AppState.MetaMiniGame, AppState.MetaLobby], states);
     }

@@ -3,6 +3,23 @@ namespace Pexil.ParentMenus;
 /// <summary>What a parent did with a window.</summary>
 public enum ATTWindowAnalyticsAction { Open = 0, No = 1, Agree = 2 }
 
+/// <summary>The question about data collection was shown or answered.</summary>
+public sealed class CloseDataCollectionEvent(ATTWindowAnalyticsAction action) : IAnalyticsEvent
+{
+    // The ninth letter is a Cyrillic one: back ends know the name so.
+    public AnalyticsKey Key { get; } = new ZkvAnalyticsKey("pu", "allowTra\u0441king");
+
+    public IDictionary<string, object?> ToDictionary() => new Dictionary<string, object?> { ["action"] = action };
+}
+
+/// <summary>The welcome was shown or confirmed.</summary>
+public sealed class WelcomeParentsEvent(ATTWindowAnalyticsAction action) : IAnalyticsEvent
+{
+    public AnalyticsKey Key { get; } = new ZkvAnalyticsKey("pu", "terms");
+
+    public IDictionary<string, object?> ToDictionary() => new Dictionary<string, object?> { ["action"] = action };
+}
+
 /// <summary>Whether parents may still be asked at all.</summary>
 public interface IAnalyticsBannerEnabled
 {
@@ -21,9 +38,6 @@ public sealed class DefaultAnalyticsBannerEnabled(AnalyticsDataCollection dataCo
 public sealed class AnalyticsDataCollectionBanner(
     AppState appState, AnalyticsDataCollection dataCollection, IAnalyticsDataCollectionUI ui, IAnalyticsBannerEnabled switches) : IAnalyticsDataCollectionBanner
 {
-    // The ninth letter is a Cyrillic one: back ends know the name so.
-    private static readonly AnalyticsKey CloseDataCollectionEvent = new ZkvAnalyticsKey("pu", "allowTra\u0441king");
-
     public bool Enabled => switches.BannerEnabled && CanShow();
 
     public bool CanShow() => !appState.UIViewMode.HasFlag(OrunAppUIViewMode.AnalyticsATT) && dataCollection.CollectionEnabled is null;
@@ -35,13 +49,13 @@ public sealed class AnalyticsDataCollectionBanner(
     public bool ForceShow(AnalyticsDataCollectionBannerSettings config, Action<AnalyticsDataCollectionBannerEventArgs>? callback)
     {
         if (!ui.ShowUI(config, Close)) return false;
-        CloseDataCollectionEvent.Send(ATTWindowAnalyticsAction.Open);
+        AnalyticsService.TrackEvent(new CloseDataCollectionEvent(ATTWindowAnalyticsAction.Open));
         return true;
 
         void Close(AnalyticsDataCollectionBannerEventArgs args)
         {
             dataCollection.SetAnalyticsCollection(args.Success);
-            CloseDataCollectionEvent.Send(args.Success ? ATTWindowAnalyticsAction.Agree : ATTWindowAnalyticsAction.No);
+            AnalyticsService.TrackEvent(new CloseDataCollectionEvent(args.Success ? ATTWindowAnalyticsAction.Agree : ATTWindowAnalyticsAction.No));
             callback?.Invoke(args);
         }
     }
@@ -50,8 +64,6 @@ public sealed class AnalyticsDataCollectionBanner(
 /// <summary>Welcomes the parents. It asks nothing, and stores nothing.</summary>
 public sealed class WelcomeParentsBanner(AppState appState, IWelcomeParentsUI ui, IAnalyticsBannerEnabled switches) : IWelcomeParentsBanner
 {
-    private static readonly AnalyticsKey WelcomeParentsEvent = new ZkvAnalyticsKey("pu", "terms");
-
     // Differs from the common switch in its first letter only.
     private static readonly AnalyticsKey Switch = new ZkvAnalyticsKey("pu", "EnablePrivacyBanner");
 
@@ -64,19 +76,13 @@ public sealed class WelcomeParentsBanner(AppState appState, IWelcomeParentsUI ui
     public bool ForceShow(AnalyticsDataCollectionBannerSettings config, Action<MenuEventArgs>? callback)
     {
         if (!ui.ShowUI(config, Close)) return false;
-        WelcomeParentsEvent.Send(ATTWindowAnalyticsAction.Open);
+        AnalyticsService.TrackEvent(new WelcomeParentsEvent(ATTWindowAnalyticsAction.Open));
         return true;
 
         void Close(MenuEventArgs args)
         {
-            WelcomeParentsEvent.Send(ATTWindowAnalyticsAction.Agree);
+            AnalyticsService.TrackEvent(new WelcomeParentsEvent(ATTWindowAnalyticsAction.Agree));
             callback?.Invoke(args);
         }
     }
-}
-
-internal static class ConsentEvents
-{
-    public static void Send(this AnalyticsKey key, ATTWindowAnalyticsAction action) =>
-        AnalyticsService.TrackEvent(key.ToStringWithoutStore(), new Dictionary<string, object?> { ["action"] = action });
 }

@@ -33,9 +33,9 @@ public sealed class MainCharacterService(MainCharacterFactory factory)
                 await command.Execute(character);
             }
         }
-        catch (Exception e) when (e is not OperationCanceledException)
+        catch when (!character.CancellationToken.IsCancellationRequested)
         {
-            // It says nothing more.
+            // Nobody has stopped it, and yet it says nothing more.
             character.IsWaitingForChild = true;
             throw;
         }

@@ -26,12 +26,11 @@ public sealed class FinishMiniGameSpeak(
 
     public async Task Execute(MainCharacter character)
     {
-        var line = audioProvider.LoadClip($"{metaLettersService.CurrentLetter.Character}{(int)StoryPhrase.Final}");
-        // Without it nobody comes in.
-        await line;
+        // Whoever has nothing to say stays away.
+        var line = await audioProvider.LoadClip($"{metaLettersService.CurrentLetter.Character}{(int)StoryPhrase.Final}");
         await Wait.Seconds(DelayBeforeAppear, character.CancellationToken);
         await character.PlayAnimation(Appear, withLypSync: false);
-        await talkAnimationsPlayer.Speak(character, () => line, [LookLeft, PointLeftLong, LookMeows], talkingAnimationsData.TalkingAnimations, muteOther: false);
+        await talkAnimationsPlayer.Speak(character, () => Task.FromResult(line), [LookLeft, PointLeftLong, LookMeows], talkingAnimationsData.TalkingAnimations, muteOther: false);
         character.PlayAnimation(Idle, withLypSync: false).Forget();
     }
 }

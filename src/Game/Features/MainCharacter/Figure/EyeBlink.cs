@@ -25,7 +25,7 @@ public sealed class EyeBlink : Component
         left = Math.Max(0, left - Clock.Delta);
         var open = Math.Abs(2 * left / Seconds - 1);
         Closed.IsOn = open < 0.5f;
-        Transform.LocalScale = Transform.LocalScale with { Y = Closed.IsOn ? 0.01f : open };
+        Transform.LocalScale = Transform.LocalScale with { Y = Closed.IsOn ? 0 : open };
     }
 
     // An animation that shows other eyes may come in the middle of it.

@@ -17,6 +17,8 @@ public sealed class MetaMiniGameFinisher(
     MainCharacterMiniGameCommandsFactory commandsFactory, ITimerService timerService, RateAppService rateAppService)
     : MiniGameFinisher(viewSequenceService, appStateMachine, gameSelectService, nextGameArbiter, miniGameLifecycle)
 {
+    private const float ShortestFeast = 4;
+
     private readonly AppStateMachine appStateMachine = appStateMachine;
     private readonly MiniGameLifecycle miniGameLifecycle = miniGameLifecycle;
     private bool isCompleted, isFinished;
@@ -92,7 +94,13 @@ public sealed class MetaMiniGameFinisher(
     private async Task PlayFinal()
     {
         var final = await metaLetterFinalFactory.CreateFor(metaLettersService.CurrentLetter.Character);
-        mainCharacter = await mainCharacterService.CreateCharacter<FinishGameMainCharacterButton>(final.MainCharacterParent);
+        // The animal dances also when nobody can congratulate.
+        await Task.WhenAll(Congratulate(final.MainCharacterParent), Wait.Seconds(ShortestFeast, Scenes.Active.Life));
+    }
+
+    private async Task Congratulate(MainCharacterParent place)
+    {
+        mainCharacter = await mainCharacterService.CreateCharacter<FinishGameMainCharacterButton>(place);
         await mainCharacterService.StartFlow(mainCharacter, commandsFactory.Create());
     }
 
