@@ -35,6 +35,17 @@ internal static class Maps
         Measure.Report($"loading {name}, with its first picture", Measure.Middle(7, Load), "ms", 500);
         for (var i = 0; i < 240; i++) Drawing.Step();
         Measure.Report($"{name} at rest", Measure.Middle(200, Drawing.Step), "ms a frame", 1000 / 60.0);
+        // As in the game's window, where only what has changed is drawn.
+        Screen.KeepsPicture = true;
+        var drawn = 0.0;
+        var work = Drawing.WorkOfAllCores(300, () =>
+        {
+            Drawing.Step();
+            drawn += Screen.ChangedPixels / 300.0;
+        });
+        Measure.Report("drawn anew in such a frame", drawn / 1000, "thousand pixels", 300);
+        Measure.Report("work of all cores for it", work, "ms a frame", 10);
+        Screen.KeepsPicture = false;
 
         var move = find();
         for (var i = 0; i < 600; i++) Scroll();
