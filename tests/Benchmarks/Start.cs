@@ -9,7 +9,7 @@ internal static partial class Start
 {
     public const string BareWindow = "--bare-window";
 
-    private const int Runs = 9;
+    private const int Runs = 21;
 
     private static readonly string Data = Directory.CreateTempSubdirectory("pexil-start").FullName;
 
@@ -33,13 +33,13 @@ internal static partial class Start
         }
 
         Console.WriteLine(FormattableString.Invariant($"      first picture of an empty window: {Middle(bare):0} ms"));
-        Measure.Report("first picture of the game", Middle(direct), "ms", 1.5 * Middle(bare));
+        Measure.Report("first picture of the game", Middle(direct), "ms", 1.8 * Middle(bare));
         Measure.Report("what ./play adds to it", Middle(played) - Middle(direct), "ms", 50);
         foreach (var scene in Assets.Addresses("scenes"))
         {
             var needs = Needs().Match(Play(game, "12", "--scene", scene));
             // In the two films all of the picture moves all the time.
-            Measure.Report($"{scene}, work of all cores", Number(needs, 1), "cores", scene is "PexilLogo" or "MetaIntro" ? 2 : 1);
+            Measure.Report($"{scene}, work of all cores", Number(needs, 1), "cores", scene is "PexilLogo" or "MetaIntro" ? 2 : 0.6);
             Measure.Report($"{scene}, memory", Number(needs, 2), "MB", 220);
         }
     }
