@@ -72,7 +72,7 @@ public abstract class ItemMover : ScrollerModule
     }
 
     /// <summary>Ends a move by code where it is.</summary>
-    protected void Cancel()
+    public void Cancel()
     {
         move?.Stop();
         isMoving = false;

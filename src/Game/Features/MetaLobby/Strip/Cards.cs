@@ -12,6 +12,9 @@ public sealed class LetterCardSelector : ScrollerModule
     public LetterCardContainer LetterCardContainer = null!;
     public float DelayBeforeOpenStoryScene = 0.2f;
 
+    /// <summary>A strip that runs on would end at another card than the one whose story opens.</summary>
+    public StartBroach? StartBroach;
+
     private MetaLettersService metaLettersService = null!;
     private AppStateMachine appStateMachine = null!;
 
@@ -20,7 +23,17 @@ public sealed class LetterCardSelector : ScrollerModule
         (this.metaLettersService, this.appStateMachine) = (metaLettersService, appStateMachine);
 
     /// <summary>Of two cards tapped one after the other, the second one's story plays.</summary>
-    public void SelectLetter(object? sender, LetterCharacter letterCharacter) => OpenStory(letterCharacter).Forget();
+    public void SelectLetter(object? sender, LetterCharacter letterCharacter)
+    {
+        if (StartBroach is not null) StartBroach.NeedPerformBroach = false;
+        if (StartBroach?.Mover is { IsScrolling: true } mover && sender is LetterCard card)
+        {
+            mover.Cancel();
+            mover.BringToAnchor(mover.Content.Settings.Items.IndexOf(card.Transform));
+        }
+
+        OpenStory(letterCharacter).Forget();
+    }
 
     protected override void Prepare()
     {
