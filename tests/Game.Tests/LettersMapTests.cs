@@ -159,6 +159,26 @@ public class LettersMapTests : GamePlay
         Rest();
     }
 
+    [Theory]
+    [InlineData(0.9)]
+    [InlineData(1.2)]
+    public void A_card_tapped_before_or_while_the_strip_runs_by_itself_stays_in_the_middle(double after)
+    {
+        Launcher.Prepare();
+        Load("MetaLobby");
+        StepUntil(() => Search.First<LetterCard>() is not null);
+        Seconds(after);
+        var (card, seen) = (Middle, Middle);
+        Tap(card.Owner.Need<BoxCollider2D>().Bounds.Center);
+        StepUntil(() =>
+        {
+            if (card.IsLive()) seen = Middle;
+            return !card.IsLive();
+        });
+        Assert.Same(card, seen);
+        Assert.Equal(card.Character, Get<MetaLettersService>().CurrentLetter.Character);
+    }
+
     [Fact]
     public void A_hand_shows_a_card_to_a_child_who_waits_and_goes_at_a_touch()
     {
