@@ -28,7 +28,7 @@ internal sealed class Events
                 Mouse.Move(At(e.motion.x, e.motion.y));
                 Touches.Move(MouseFinger, At(e.motion.x, e.motion.y));
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT && !IsMouseLost:
                 Touches.Release(MouseFinger, At(e.button.x, e.button.y));
                 break;
 
@@ -44,12 +44,14 @@ internal sealed class Events
                 Touches.Move(PenFinger, At(e.paxis.x, e.paxis.y), Force());
                 break;
             case SDL_EventType.SDL_EVENT_PEN_UP: Touches.Release(PenFinger, At(e.ptouch.x, e.ptouch.y)); break;
+            // Taken back in the middle of a touch, it has not gone up before.
+            case SDL_EventType.SDL_EVENT_PEN_PROXIMITY_OUT: Touches.Cancel(PenFinger); break;
 
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: Typing.Type(e.text.GetText() ?? ""); break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when Typing.IsWanted && e.key.key == SDL_Keycode.SDLK_BACKSPACE: Typing.Type(Typing.Back.ToString()); break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when !e.key.repeat: Keys.Press(KeyOf(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: Mouse.Turn(e.wheel.y); break;
-            case SDL_EventType.SDL_EVENT_KEY_UP: Keys.Release(KeyOf(e.key.key)); break;
+            case SDL_EventType.SDL_EVENT_KEY_UP when !IsInputLost: Keys.Release(KeyOf(e.key.key)); break;
 
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: LetGo(); break;
         }
@@ -59,7 +61,21 @@ internal sealed class Events
     public static void LetGo()
     {
         Touches.CancelAll();
-        Keys.ReleaseAll();
+        Keys.CancelAll();
+    }
+
+    // When another window takes the input, the library lets go of all that is held before it says so. The player may hold it still.
+    private static bool IsInputLost => SDL3.SDL_HasEvent((uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
+
+    // On Wayland that goes for the mouse, too. A click just before counts: only then does the mouse leave in the same moment.
+    private static unsafe bool IsMouseLost
+    {
+        get
+        {
+            SDL_Event next;
+            return IsInputLost && SDL3.SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_PEEKEVENT, 0, uint.MaxValue) == 1
+                && next.Type == SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE;
+        }
     }
 
     private Vector2 At(float x, float y) => Frame.ToPicture(x * Density, y * Density);

@@ -44,7 +44,7 @@ internal sealed unsafe class Window : IDisposable
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         // Otherwise a window that is asked to come forward on Windows may only blink in the taskbar.
         SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1"u8);
-        X11Mouse.Listen();
+        X11Input.Listen();
         SdlException.Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
         signals = [.. ((PosixSignal[])[PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP]).Select(s => PosixSignalRegistration.Create(s, End))];
 

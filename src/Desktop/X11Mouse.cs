@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -8,7 +6,9 @@ namespace Pexil.Desktop;
 /// <summary>
 /// On X11 a window hears of each press and release twice: from the mouse, and from the pointer that all mice share. A window manager may
 /// hold the second report back until it has looked at the click; the window's library then takes a short click for two. And where the
-/// pointer leaves in the middle of a drag, it no longer listens for the release. Here it is spared the reports that mislead it.
+/// pointer leaves in the middle of a drag, it no longer listens for the release. Here it is spared the reports that mislead it. Only if
+/// another window takes the input in the middle of a press can it still miss the release. It passes over the next press then, and that
+/// one is told from here.
 /// </summary>
 internal static unsafe class X11Mouse
 {
@@ -17,29 +17,39 @@ internal static unsafe class X11Mouse
     private const int LeftButton = 1 << 8;
 
     // Where a report's parts lie on a 64-bit system, in 32-bit numbers.
-    private const int Type = 0, GenericType = 9, CrossingMode = 20, CrossingButtons = 24;
+    private const int Type = 0, GenericType = 9, Details = 12, CrossingMode = 20, CrossingButtons = 24;
+
+    // The same for the details.
+    private const int Device = 12, Source = 13, Button = 14, X = 26, Y = 28;
 
     // The server itself tells of each press once, before the others do. Nothing until then.
     private static bool? isPressNew;
 
-    public static void Listen()
+    public static bool IsHelpful(int* parts)
     {
-        if (OperatingSystem.IsLinux() && Environment.Is64BitProcess) SDL_SetX11EventHook(&IsHelpful, 0);
-    }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static SDLBool IsHelpful(nint data, nint report)
-    {
-        var parts = (int*)report;
         switch (parts[Type])
         {
             case LeaveNotify: return parts[CrossingMode] != NormalMode || (parts[CrossingButtons] & LeftButton) == 0;
             case GenericEvent when parts[GenericType] == RawButtonPress: isPressNew = true; break;
             // The library passes over a press that comes before the window has the input: then the second report is the one that counts.
             case GenericEvent when parts[GenericType] == ButtonRelease && isPressNew == true: isPressNew = SDL_GetMouseState(null, null) == 0; break;
-            case GenericEvent when parts[GenericType] == ButtonPress: return isPressNew != false;
+            case GenericEvent when parts[GenericType] == ButtonPress:
+                TellIfMissed(*(int**)(parts + Details));
+                return isPressNew != false;
         }
 
         return true;
+    }
+
+    private static void TellIfMissed(int* press)
+    {
+        // Of the two reports the mouse's own comes first: then the button cannot be held yet.
+        var isFirst = press[Device] == press[Source] && press[Button] == (int)SDLButton.SDL_BUTTON_LEFT;
+        if (!isFirst || (SDL_GetMouseState(null, null) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) == 0) return;
+        SDL_Event told = default;
+        told.button.type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN;
+        told.button.button = (byte)SDLButton.SDL_BUTTON_LEFT;
+        (told.button.x, told.button.y) = ((float)*(double*)(press + X), (float)*(double*)(press + Y));
+        SDL_PushEvent(&told);
     }
 }

@@ -38,6 +38,25 @@ public class WindowTests
         game.See(320 - 900 * 450 / 1536, 350, Yellow);
     }
 
+    /// <summary>Whoever holds the left button or, at a television, Escape while the input goes elsewhere has wished for nothing.</summary>
+    [Theory]
+    [InlineData("mouse", 1)]
+    [InlineData("key", "Escape")]
+    public void What_is_held_when_another_window_takes_the_input_counts_only_the_next_time(string kind, object held)
+    {
+        using var game = new RealGame("Ground", "--tv");
+        game.See(640, 400, Yellow);
+        game.Do("search", "--name", "^Pexil$", "windowfocus", "mousemove", 640, 400, "sleep", 0.3, kind + "down", held, "sleep", 0.3);
+        // To nobody, and below the window it is let go.
+        game.Do("windowfocus", 0, "sleep", 0.3, "mousemove", 640, 790, kind + "up", held, "sleep", 0.5);
+        Assert.Equal(Yellow, game.Colour(640, 400));
+        // Nor is it meant for the game if it was pressed before; a key repeats after a while.
+        game.Do(kind + "down", held, "search", "--name", "^Pexil$", "windowfocus", "mousemove", 640, 400, "sleep", 1, kind + "up", held, "sleep", 0.5);
+        Assert.Equal(Yellow, game.Colour(640, 400));
+        game.Do(kind + "down", held, "sleep", 0.1, kind + "up", held);
+        game.See(640, 400, Blue);
+    }
+
     [Fact]
     public void A_keyboard_writes_into_a_touched_field()
     {

@@ -87,10 +87,28 @@ public class InputTests : GameTest
         Assert.Equal(0, Keys.Axis("Horizontal"));
         Frames();
         Assert.Equal(-1, Keys.Axis("Horizontal"));
+    }
+
+    [Fact]
+    public void A_key_that_the_system_takes_back_is_let_go_by_nobody()
+    {
+        Keys.Press(RemoteKey.Back);
         Keys.Press((RemoteKey)900);
-        Keys.ReleaseAll();
-        Frames(2);
-        Assert.False(Keys.AnyHeld);
+        Frames();
+        Keys.CancelAll();
+        Frames();
+        Assert.False(Keys.AnyHeld || Keys.WentUp(RemoteKey.Back));
+        // The real release comes late, or never; the next press counts, and so does one that was over before the input went.
+        Keys.Release(RemoteKey.Back);
+        Frames();
+        Assert.False(Keys.WentUp(RemoteKey.Back));
+        Keys.Press(RemoteKey.Back);
+        Keys.Release(RemoteKey.Back);
+        Keys.CancelAll();
+        Frames();
+        Assert.True(Keys.WentDown(RemoteKey.Back));
+        Frames();
+        Assert.True(Keys.WentUp(RemoteKey.Back));
     }
 
     [Fact]

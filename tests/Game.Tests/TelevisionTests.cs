@@ -42,6 +42,12 @@ public class TelevisionTests : GamePlay
         CheckWays(scene);
         // Who plays comes to the parents' menu over the map alone.
         Assert.Equal(scene.EndsWith("Lobby"), RemoteControl.Reachable.Any(o => o.Get<OpenSettingsButton>() is not null));
+        // Back is held when something else takes the input: nobody has wished to leave.
+        Keys.Press(RemoteKey.Back);
+        Frames(2);
+        Keys.CancelAll();
+        Seconds(3);
+        Assert.Equal(scene, Scenes.Active.Name);
         RemotePlayer.Press(RemoteKey.Back);
         Seconds(1);
         WaitForScene(back);

@@ -62,6 +62,12 @@ public class ButtonWidgetTests : GameTest
         Tap(0, to: 400);
         Seconds(0.5);
         Assert.Equal(("+ -", 1f), (Told(), button.Transform.LocalScale.X));
+        // Another window takes the input while the finger rests on the button.
+        Touches.Press(1, Pixel(0));
+        Frames(2);
+        Touches.CancelAll();
+        Seconds(0.5);
+        Assert.Equal(("+ -", 1f), (Told(), button.Transform.LocalScale.X));
         button.TriggerReaction();
         Seconds(0.5);
         Assert.Equal("", Told());

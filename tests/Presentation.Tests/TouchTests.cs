@@ -140,13 +140,28 @@ public sealed class TouchTests : GameTest
     }
 
     [Fact]
-    public void A_finger_that_leaves_the_window_lets_go()
+    public void A_finger_that_the_system_takes_back_lets_go_without_a_click_and_the_next_one_counts()
     {
         Touches.Press(1, OnA);
         Heard();
         Touches.CancelAll();
-        Assert.Equal("A.over A.up", Heard());
-        Assert.False(InputMT.GetMouseButton());
+        Assert.Equal("A.exit A.up", Heard());
+        Assert.True(InputMT.GetMouseButtonUp() && !InputMT.GetMouseButton());
+        Touches.Release(1);
+        Assert.Equal("", Heard());
+        Touches.Press(1, OnA);
+        Touches.Release(1);
+        Assert.Equal("A.enter A.over A.down A.drag A.over A.click A.up", Heard(2));
+
+        // Of two fingers, the one that presses nothing takes nothing along.
+        Touches.Press(1, OnA);
+        Heard();
+        Touches.Press(2, Beside);
+        Heard();
+        Touches.Cancel(2);
+        Assert.Equal("A.over A.drag", Heard());
+        Touches.Release(1);
+        Assert.Equal("A.over A.click A.up", Heard());
     }
 
     [Fact]

@@ -44,10 +44,10 @@ public static class Keys
     public static void Press(RemoteKey key) => Set(key, true);
     public static void Release(RemoteKey key) => Set(key, false);
 
-    /// <summary>The window lost the input: no key stays held.</summary>
-    public static void ReleaseAll()
+    /// <summary>The window lost the input: no key stays held, and yet none has been let go.</summary>
+    public static void CancelAll()
     {
-        foreach (var key in Known.Values) key.Set(false);
+        foreach (var key in Known.Values) key.Cancel();
     }
 
     internal static void Fix()

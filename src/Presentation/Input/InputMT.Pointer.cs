@@ -6,7 +6,7 @@ public sealed partial class InputMT
     private const float DefaultPressure = 1, DefaultAltitude = MathF.PI / 2;
 
     private static readonly MouseButtonState[] mouseButtonStates = [new("Left"), new("Right"), new("Middle")];
-    private static bool isTracking, resetTracking, mouseActivityDetected;
+    private static bool isTracking, resetTracking, mouseActivityDetected, isTakenBack;
     private static int trackingID = -1;
     private static int heldButtonsCount, previousHeldButtonsCount;
     private static Vector3 currentMousePosition;
@@ -16,7 +16,7 @@ public sealed partial class InputMT
     private static void ResetPointer()
     {
         foreach (var button in mouseButtonStates) button.Reset();
-        isTracking = resetTracking = mouseActivityDetected = false;
+        isTracking = resetTracking = mouseActivityDetected = isTakenBack = false;
         trackingID = -1;
         heldButtonsCount = previousHeldButtonsCount = 0;
         currentMousePosition = default;
@@ -28,7 +28,7 @@ public sealed partial class InputMT
     private static void RefreshMouseState()
     {
         Mouse.FollowsTouches = trackingMode == TrackingMode.Engine;
-        resetTracking = mouseActivityDetected = false;
+        resetTracking = mouseActivityDetected = isTakenBack = false;
         if (Device.IsDevelopment) EmulatePressureAndAngle();
         if (trackingMode == TrackingMode.Engine || Mouse.IsHeld(0) || Mouse.IsHeld(1) || Mouse.IsHeld(2)) ProcessMouse();
         else ProcessTouches(Touches.All);
@@ -101,7 +101,7 @@ public sealed partial class InputMT
             if (touch.Kind == TouchKind.Stylus) (currentTouchPressure, currentTouchAltitude, currentTouchAzimuth) = touch.Force;
             else UseDefaultForce();
             if (touch.IsDown) continue;
-            resetTracking = touch.Phase == TouchPhase.Cancelled;
+            isTakenBack = touch.Phase == TouchPhase.Cancelled;
             StopTracking();
             break;
         }

@@ -185,11 +185,14 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
 
         var menu = menuNavigator.FindMenu();
         menuNavigator.RefreshMenu(menu, dragObject);
-        var hitObject = mouseActivityDetected ? raycastUtility.Raycast(currentMousePosition.To2D())
+        var hitObject = mouseActivityDetected ? PointedAt()
             : menu.IsLive() ? menu.Selected : previousHitObject;
         if (menu.IsLive()) menu.Selected = hitObject;
         RefreshMouseEvents(hitObject);
     }
+
+    // A finger that the system takes back has left the picture: it lets go of what it held, and clicks nothing.
+    private static SceneObject? PointedAt() => isTakenBack ? null : raycastUtility.Raycast(currentMousePosition.To2D());
 
     private static void Initialize()
     {

@@ -1,0 +1,18 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Pexil.Desktop;
+
+/// <summary>Spares the window's library those reports of X11 that mislead it.</summary>
+internal static unsafe class X11Input
+{
+    public static void Listen()
+    {
+        if (OperatingSystem.IsLinux() && Environment.Is64BitProcess) SDL_SetX11EventHook(&IsHelpful, 0);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool IsHelpful(nint data, nint report) => X11Mouse.IsHelpful((int*)report) && X11Keys.IsHelpful((int*)report);
+}

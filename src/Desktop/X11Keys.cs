@@ -1,0 +1,26 @@
+namespace Pexil.Desktop;
+
+/// <summary>
+/// On X11 a key that is held when the window gets the input would seem to be pressed anew as soon as it repeats: F11 would switch to full
+/// screen and back on and on, where the window manager takes the input for a moment, and Escape, meant for another window, would end a round.
+/// </summary>
+internal static unsafe class X11Keys
+{
+    private const int KeyPress = 2, KeyRelease = 3, KeymapNotify = 11;
+
+    // Where a report's parts lie on a 64-bit system, in 32-bit numbers.
+    private const int Type = 0, Key = 21, AllKeys = 10;
+
+    // A bit for each key. The server tells them whenever the window gets the input or the mouse.
+    private static readonly byte[] held = new byte[32];
+
+    public static bool IsHelpful(int* parts)
+    {
+        if (parts[Type] == KeymapNotify) new ReadOnlySpan<byte>(parts + AllKeys, held.Length).CopyTo(held);
+        if (parts[Type] is not (KeyPress or KeyRelease)) return true;
+        var (place, bit) = (parts[Key] / 8, 1 << parts[Key] % 8);
+        if (parts[Type] == KeyPress) return (held[place] & bit) == 0;
+        held[place] &= (byte)~bit;
+        return true;
+    }
+}
