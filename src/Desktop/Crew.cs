@@ -21,14 +21,13 @@ internal sealed class Crew : IDisposable
         for (var i = 1; i < parts; i++) new Thread(Help) { Name = "Drawing", IsBackground = true }.Start();
     }
 
-    /// <summary>Returns when all parts are done, by the caller and so many others.</summary>
+    /// <summary>Returns when all parts are done. Wakes so many threads for it, if there are as many.</summary>
     public void Run(int helpers)
     {
         done.Reset();
         left = parts;
         Volatile.Write(ref taken, 0);
-        helpers = Math.Min(helpers, parts - 1);
-        if (helpers > 0) begin.Release(helpers);
+        Call(helpers);
         Work();
         done.Wait();
     }
@@ -36,12 +35,13 @@ internal sealed class Crew : IDisposable
     public void Dispose()
     {
         mustEnd = true;
-        Call();
+        Call(parts);
     }
 
-    private void Call()
+    private void Call(int helpers)
     {
-        if (parts > 1) begin.Release(parts - 1);
+        helpers = Math.Min(helpers, parts - 1);
+        if (helpers > 0) begin.Release(helpers);
     }
 
     private void Help()

@@ -8,7 +8,7 @@ namespace Pexil.Desktop;
 internal sealed unsafe class PlainCanvas : Canvas
 {
     // To wake a core for less costs more than it saves.
-    private const int PixelsPerHelper = 200_000;
+    private const int PixelsPerHelper = 100_000;
 
     private readonly SKPictureRecorder recorder = new();
     private readonly SKSurface?[] parts = new SKSurface[Math.Min(Environment.ProcessorCount, 8)];

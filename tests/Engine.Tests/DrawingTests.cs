@@ -192,6 +192,79 @@ public class DrawingTests : GameTest
         Assert.Equal(new SKColor(255, 0, 0), Middle());
     }
 
+    [Fact]
+    public void What_hardly_moves_is_drawn_now_and_then_and_is_never_seen_far_from_its_place()
+    {
+        var square = Square("square", 0, "#000000").Transform;
+        using var shown = ShownPicture();
+        var drawn = 0;
+        for (var i = 1; i <= 200; i++)
+        {
+            square.Position = new(i * 0.02f, 0, 0);
+            Frames();
+            if (Screen.HasChanged) drawn++;
+            // Its left half, in pixels.
+            var dark = Enumerable.Range(0, 320).Sum(x => 1 - shown.GetPixel(x, 180).Red / 255f);
+            Assert.Equal(50 - square.Position.X, dark, 0.15f);
+        }
+
+        Assert.InRange(drawn, 20, 60);
+        Frames();
+        using var anew = Picture();
+        Assert.Equal(anew.Pixels, shown.Pixels);
+        Frames();
+        Assert.False(Screen.HasChanged);
+    }
+
+    [Fact]
+    public void A_window_that_moves_shows_more_of_what_stands_still_behind_it()
+    {
+        var window = new SceneObject("window").Add<Crop>();
+        window.Size = new(100, 100);
+        var behind = Square("behind", 0, "#FF0000");
+        behind.Size = new(600, 50);
+        behind.Transform.SetParent(window.Transform);
+        using var shown = ShownPicture();
+        for (var i = 1; i <= 10; i++)
+        {
+            window.Transform.Position = new(i * 10, 0, 0);
+            behind.Transform.Position = default;
+            Frames();
+            using var anew = Picture();
+            Assert.Equal(anew.Pixels, shown.Pixels);
+        }
+    }
+
+    [Fact]
+    public void An_edge_looks_the_same_where_only_a_part_of_it_is_drawn_anew()
+    {
+        var board = new SceneObject("board").Add<PictureRenderer>();
+        board.Texture = new Artwork(SKRect.Create(300, 100), canvas => canvas.Clear(SKColors.Black));
+        board.Transform.Degrees = new(0, 0, 0.3f);
+        var light = Square("light", -5, "#000000");
+        light.Size = new(10, 10);
+        using var shown = ShownPicture();
+        for (var i = 1; i <= 100; i++)
+        {
+            board.Transform.Position = new(0, i * 0.03f, 0);
+            light.Color = Color.Parse(i % 2 == 0 ? "#000000" : "#101010");
+            Frames();
+            using var anew = Picture();
+            // It is off by an eighth of a pixel at most, which is 32 of 255.
+            Assert.All(shown.Pixels.Zip(anew.Pixels), p => Assert.Equal(p.First.Red, p.Second.Red, 45f));
+        }
+    }
+
+    /// <summary>What a window shows: it stays from frame to frame, and is drawn anew only where something has changed.</summary>
+    private static SKBitmap ShownPicture()
+    {
+        var shown = new SKBitmap(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        Screen.Canvas = new(shown);
+        Frames();
+        Screen.KeepsPicture = true;
+        return shown;
+    }
+
     private static PictureRenderer Square(string name, float z, string color)
     {
         var square = new SceneObject(name).Add<PictureRenderer>();

@@ -32,7 +32,7 @@ public sealed class Artwork : Texture
         var grows = false;
         foreach (var image in images)
         {
-            if (image.IsFreed || alone && image.Page is not null) continue;
+            if (image.IsFreed || image.IsAlone != alone) continue;
             if (image.Scale * 1.1f >= scale && (best is null || image.Scale < best.Scale)) best = image;
             grows |= image.Scale < scale && image.LastUse >= Clock.FrameNumber - 1;
         }
@@ -42,7 +42,7 @@ public sealed class Artwork : Texture
             // What is growing gets some room, or it would be drawn anew in every frame.
             if (grows) scale *= 1.4f;
             if (DrawnAhead.Notes(this, scale, alone)) return null;
-            best = Keep(Rasterise(scale), scale, alone);
+            best = Keep(Rasterise(scale, alone), scale, alone);
         }
 
         best.LastUse = Clock.FrameNumber;
@@ -71,13 +71,16 @@ public sealed class Artwork : Texture
     internal static float Limit(float scale, float width, float height) => Math.Min(scale, MostPixels / Math.Max(width, height));
 
     /// <summary>Draws the image in plain memory, on any thread.</summary>
-    internal SKImage Rasterise(float scale)
+    internal SKImage Rasterise(float scale, bool alone)
     {
+        var border = alone ? 0 : DrawnImage.ClearBorder;
         var width = Math.Max(1, (int)MathF.Ceiling(Area.Width * scale - 0.01f));
         var height = Math.Max(1, (int)MathF.Ceiling(Area.Height * scale - 0.01f));
         // In the order of colours that the processor draws best: without a graphics card that halves its work.
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        using var surface = SKSurface.Create(new SKImageInfo(width + 2 * border, height + 2 * border, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         var canvas = surface.Canvas;
+        canvas.Translate(border, border);
+        canvas.ClipRect(SKRect.Create(width, height));
         canvas.Scale(scale);
         canvas.Translate(-Area.Left, -Area.Top);
         draw(canvas);
@@ -94,7 +97,7 @@ public sealed class Artwork : Texture
             image = plain.ToTextureImage(graphics, false);
         }
 
-        var kept = new DrawnImage(image, scale) { IsAlone = alone };
+        var kept = new DrawnImage(image, scale, alone ? 0 : DrawnImage.ClearBorder);
         images.Add(kept);
         DrawnImages.Add(kept);
         return kept;

@@ -48,8 +48,20 @@ internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix ground
         }
     }
 
-    public void Image(in Pixels pixels, SKRect to, TextureFilter filter, SKPaint paint) =>
-        canvas.DrawImage(pixels.Image, pixels.Area, to, Sampling(filter), paint);
+    public void Image(in Pixels pixels, SKRect to, TextureFilter filter, SKPaint paint)
+    {
+        var from = pixels.Area;
+        if (pixels.Kept is { IsAlone: false })
+        {
+            const int border = DrawnImage.ClearBorder;
+            to.Inflate(border * to.Width / from.Width, border * to.Height / from.Height);
+            from.Inflate(border, border);
+            paint.IsAntialias = false;
+        }
+
+        canvas.DrawImage(pixels.Image, from, to, Sampling(filter), paint);
+        paint.IsAntialias = true;
+    }
 
     /// <summary>Draws an image that is at rest: where it fits, whole pixels lie on whole pixels, which is sharp and a third less work.</summary>
     public void SharpImage(in Pixels pixels, SKRect to, TextureFilter filter, SKPaint paint)

@@ -5,17 +5,17 @@ namespace Pexil.Engine;
 /// <summary>The places of the picture that must be drawn anew, by squares of a grid. They come out as few rectangles that do not overlap.</summary>
 internal sealed class Changes
 {
-    private const int Columns = 32;
+    // Along the picture's longer side: as many as a number has bits.
+    private const int Squares = 64;
 
-    // A bit for each square of a row.
-    private readonly uint[] rows = new uint[Columns * 2];
+    private readonly ulong[] rows = new ulong[Squares];
     private readonly List<SKRectI> areas = [];
     private int side = 1;
 
     public void Clear()
     {
         Array.Clear(rows);
-        side = Math.Max(Math.Max(1, (Screen.Width + Columns - 1) / Columns), (Screen.Height + rows.Length - 1) / rows.Length);
+        side = Math.Max(1, (Math.Max(Screen.Width, Screen.Height) + Squares - 1) / Squares);
     }
 
     public void Add(SKRectI area)
@@ -46,5 +46,5 @@ internal sealed class Changes
         return areas;
     }
 
-    private static uint Bits(int from, int to) => (uint)((1ul << to) - (1ul << from));
+    private static ulong Bits(int from, int to) => ulong.MaxValue >> (Squares - (to - from)) << from;
 }

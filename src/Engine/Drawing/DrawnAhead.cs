@@ -47,7 +47,7 @@ internal static class DrawnAhead
                 try
                 {
                     var artwork = asked[i].Key as Artwork ?? ((Picture)asked[i].Key).Whole;
-                    drawn[i] = (artwork, artwork.Rasterise(asked[i].Value.Scale));
+                    drawn[i] = (artwork, artwork.Rasterise(asked[i].Value.Scale, asked[i].Value.Alone));
                 }
                 catch (Exception)
                 {

@@ -3,22 +3,27 @@ using SkiaSharp;
 namespace Pexil.Engine;
 
 /// <summary>An artwork's pixels at one size: an image of their own, or a place on a page with others.</summary>
-internal sealed class DrawnImage(SKImage image, float scale)
+internal sealed class DrawnImage(SKImage image, float scale, int border)
 {
+    /// <summary>So many clear pixels on each side make edges smooth wherever an image lies, also where only a part of it is drawn.</summary>
+    public const int ClearBorder = 1;
+
     private readonly Dictionary<Color32, DrawnImage> tinted = [];
 
     public SKImage Image { get; private set; } = image;
     public float Scale => scale;
-    public int Width { get; } = image.Width;
-    public int Height { get; } = image.Height;
-    public int X { get; private set; }
-    public int Y { get; private set; }
+    public int Width { get; } = image.Width - 2 * border;
+    public int Height { get; } = image.Height - 2 * border;
+    public int X { get; private set; } = border;
+    public int Y { get; private set; } = border;
     public ImagePage? Page { get; private set; }
     public int LastUse { get; set; }
     public bool IsFreed { get; private set; }
 
     /// <summary>Needed by itself, since its edges are repeated or looked beyond.</summary>
-    public bool IsAlone { get; init; }
+    public bool IsAlone => Border == 0;
+
+    private int Border { get; } = border;
 
     public long Bytes => Width * Height * 4L;
 
@@ -30,9 +35,9 @@ internal sealed class DrawnImage(SKImage image, float scale)
     {
         if (!tinted.TryGetValue(tint, out var own) || own.IsFreed)
         {
-            using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+            using var surface = SKSurface.Create(new SKImageInfo(Image.Width, Image.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
             surface.Canvas.DrawImage(Image, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), paint);
-            tinted[tint] = own = new(surface.Snapshot(), scale);
+            tinted[tint] = own = new(surface.Snapshot(), scale, Border);
             DrawnImages.Add(own);
         }
 
@@ -73,7 +78,7 @@ internal static class DrawnImages
 {
     private const long Budget = 48_000_000;
     private const int LongUnused = 20 * 60;
-    private const int PageSide = 2048, LargestOnPage = 512, FewestOnPage = 8, MostPages = 3, Gap = 2;
+    private const int PageSide = 2048, LargestOnPage = 512, FewestOnPage = 8, MostPages = 3, Border = DrawnImage.ClearBorder, Gap = 2 * Border;
 
     private static readonly List<DrawnImage> All = [];
     private static int added;
@@ -163,15 +168,15 @@ internal static class DrawnImages
 
     private static void Fill(GRContext graphics, List<(DrawnImage Image, int X, int Y)> places)
     {
-        var width = places.Max(p => p.X + p.Image.Width);
-        var height = places.Max(p => p.Y + p.Image.Height);
+        var width = places.Max(p => p.X + p.Image.Width + Gap);
+        var height = places.Max(p => p.Y + p.Image.Height + Gap);
         using var surface = SKSurface.Create(graphics, true, new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         if (surface is null) return;
         surface.Canvas.Clear();
         foreach (var (image, x, y) in places)
-            surface.Canvas.DrawImage(image.Image, image.Area, SKRect.Create(x, y, image.Width, image.Height), new SKSamplingOptions(SKFilterMode.Nearest));
+            surface.Canvas.DrawImage(image.Image, image.Area, SKRect.Create(x + Border, y + Border, image.Width, image.Height), new SKSamplingOptions(SKFilterMode.Nearest));
         var page = new ImagePage(surface.Snapshot());
-        foreach (var (image, x, y) in places) image.MoveTo(page, x, y);
+        foreach (var (image, x, y) in places) image.MoveTo(page, x + Border, y + Border);
         places.Clear();
     }
 }

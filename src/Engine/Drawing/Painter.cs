@@ -6,7 +6,7 @@ namespace Pexil.Engine;
 public static class Painter
 {
     // Frames after which the whole picture is drawn anew, so that images in use are never taken for unused ones.
-    private const int Renewal = 30;
+    private const int Renewal = 60;
 
     private static readonly List<Renderer> Renderers = [];
     private static readonly Changes Changes = new();
@@ -65,9 +65,10 @@ public static class Painter
         var all = new SKRectI(0, 0, Screen.Width, Screen.Height);
         if (!Screen.KeepsPicture || who != lastCameras || Immediate.WasOverPicture || Clock.FrameNumber % Renewal == 0) Changes.Add(all);
         lastCameras = who;
-        var areas = Changes.Take();
-        foreach (var area in areas)
+        Screen.ChangedPixels = 0;
+        foreach (var area in Changes.Take())
         {
+            Screen.ChangedPixels += area.Width * area.Height;
             var saved = canvas.Save();
             canvas.ClipRect(area);
             // No camera need fill all of the picture.
@@ -78,9 +79,6 @@ public static class Painter
         }
 
         DrawnAhead.Rest();
-        Screen.HasChanged = areas.Count > 0;
-        Screen.ChangedPixels = 0;
-        foreach (var area in areas) Screen.ChangedPixels += area.Width * area.Height;
     }
 
     private static void Draw(Camera camera, SKCanvas canvas)

@@ -10,7 +10,8 @@ public static class Screen
         Width = 1280;
         Height = 720;
         Canvas = null;
-        KeepsPicture = HasChanged = false;
+        KeepsPicture = false;
+        ChangedPixels = 0;
         Graphics = null;
         Resized = null;
         GraphicsLost = null;
@@ -28,9 +29,9 @@ public static class Screen
     public static bool KeepsPicture { get; set; }
 
     /// <summary>Whether the last frame drew anything on the canvas.</summary>
-    public static bool HasChanged { get => field || Immediate.IsOverPicture; internal set; }
+    public static bool HasChanged => ChangedPixels > 0 || Immediate.IsOverPicture;
 
-    /// <summary>How much of it the last frame drew anew.</summary>
+    /// <summary>How much of it the last frame's cameras drew anew.</summary>
     public static int ChangedPixels { get; internal set; }
 
     /// <summary>The graphics device behind the canvas, for pictures that are kept there; nothing when drawing goes to a bitmap.</summary>

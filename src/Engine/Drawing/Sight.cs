@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using SkiaSharp;
 
 namespace Pexil.Engine;
 
@@ -8,8 +9,8 @@ internal sealed class Sight(Camera camera)
     // Things exactly at the near distance are drawn.
     private const float Tolerance = 0.01f;
 
-    // In pixels. What breathes or sways moves less than that from one frame to the next: it is drawn anew once it has added up.
-    private const float Unseen = 0.25f;
+    // In pixels. What breathes or drifts goes less far in a frame: it stays as it was drawn until that has added up. A quarter would tick.
+    private const float Unseen = 0.125f;
 
     // So often may what lies in a crop cover it. More keeps the game busy, and shows nothing new.
     private const float MostLayers = 15;
@@ -54,11 +55,11 @@ internal sealed class Sight(Camera camera)
             if (MathF.Abs(Vector3.Dot(view.Right, middle)) > half.X + reach || MathF.Abs(Vector3.Dot(view.Up, middle)) > half.Y + reach) continue;
             renderer.Notice();
             var area = view.AreaOf(renderer.DrawnBounds);
-            SkiaSharp.SKRectI? crop = null;
+            SKRectI? crop = null;
             if (Crop.Around(owner) is { } around)
             {
                 var whole = view.AreaOf(around.Bounds);
-                area = SkiaSharp.SKRectI.Intersect(area, whole);
+                area = SKRectI.Intersect(area, whole);
                 var covered = layers.GetValueOrDefault(around) + renderer.Layers * area.Width * area.Height / ((float)whole.Width * whole.Height);
                 if (!(covered <= MostLayers)) continue;
                 (layers[around], crop) = (covered, whole);
@@ -68,8 +69,8 @@ internal sealed class Sight(Camera camera)
             {
                 Area = area,
                 Crop = crop,
-                State = compares ? HashCode.Combine(renderer.IsAtRest, renderer.State) : 0,
-                Version = renderer.Transform.Version,
+                State = compares ? HashCode.Combine(renderer.IsAtRest, renderer.State, crop) : 0,
+                Place = compares ? view.Plane(renderer.Transform.World) : default,
             });
         }
 
@@ -82,7 +83,7 @@ internal sealed class Sight(Camera camera)
         }
     }
 
-    private void Compare(Changes changes, SkiaSharp.SKRectI filled)
+    private void Compare(Changes changes, SKRectI filled)
     {
         var now = HashCode.Combine(camera.Transform.Version, camera.HalfHeight, camera.PixelRect, camera.IsAtRest, camera.Clear, camera.Background);
         if (now != state)
@@ -101,40 +102,41 @@ internal sealed class Sight(Camera camera)
         var last = 0;
         while (last < least - first && Matches(old[^(last + 1)], ref things[^(last + 1)])) last++;
         foreach (ref readonly var thing in old[first..^last]) changes.Add(thing.Area);
-        foreach (ref var thing in things[first..^last])
-        {
-            thing.Place = View.Plane(thing.Renderer.Transform.World);
-            changes.Add(thing.Area);
-        }
+        foreach (ref readonly var thing in things[first..^last]) changes.Add(thing.Area);
 
         bool Matches(in Seen then, ref Seen thing)
         {
             if (then.Renderer != thing.Renderer) return false;
-            thing.Place = then.Place;
-            if (then.State == thing.State && (then.Version == thing.Version || !HasMoved(thing))) return true;
-            thing.Place = View.Plane(thing.Renderer.Transform.World);
+            if (then.State == thing.State && !HasMoved(then.Place, thing))
+            {
+                thing = thing with { Place = then.Place };
+                return true;
+            }
+
             changes.Add(then.Area);
             changes.Add(thing.Area);
             return true;
         }
     }
 
-    /// <summary>Whether any point of a flat thing lies visibly elsewhere than when it was last drawn anew.</summary>
-    private bool HasMoved(in Seen thing)
+    /// <summary>Whether any of a thing's pixels would be drawn visibly elsewhere now.</summary>
+    private static bool HasMoved(in SKMatrix from, in Seen thing)
     {
-        var box = thing.Renderer.LocalBounds;
-        if (box.Size.Z != 0) return true;
-        SkiaSharp.SKMatrix then = thing.Place, now = View.Plane(thing.Renderer.Transform.World);
-        return !(Way(now.ScaleX - then.ScaleX, now.SkewX - then.SkewX, now.TransX - then.TransX) <= Unseen
-            && Way(now.SkewY - then.SkewY, now.ScaleY - then.ScaleY, now.TransY - then.TransY) <= Unseen);
+        if (from == thing.Place) return false;
+        if (!thing.Place.TryInvert(out var back)) return true;
+        // Leads each pixel back to where it was drawn.
+        var way = from.PreConcat(back);
+        var area = thing.Area;
+        // What is no number has moved, too.
+        return !(Farthest(way.ScaleX - 1, way.SkewX, way.TransX) <= Unseen && Farthest(way.SkewY, way.ScaleY - 1, way.TransY) <= Unseen);
 
-        float Way(float x, float y, float all) =>
-            MathF.Abs(all + x * box.Center.X + y * box.Center.Y) + MathF.Abs(x) * box.Extents.X + MathF.Abs(y) * box.Extents.Y;
+        float Farthest(float x, float y, float all) =>
+            MathF.Abs(x * area.MidX + y * area.MidY + all) + (MathF.Abs(x) * area.Width + MathF.Abs(y) * area.Height) / 2;
     }
 }
 
 /// <summary>One thing that a camera sees.</summary>
-internal record struct Seen(Renderer Renderer, float Far, int Tree, int Index)
+internal readonly record struct Seen(Renderer Renderer, float Far, int Tree, int Index)
 {
     /// <summary>Far things first, and of equally far ones the later in the tree on top.</summary>
     public static readonly Comparison<Seen> Compare = static (a, b) =>
@@ -145,17 +147,14 @@ internal record struct Seen(Renderer Renderer, float Far, int Tree, int Index)
     };
 
     /// <summary>The pixels that it can reach, from the picture's upper left corner.</summary>
-    public SkiaSharp.SKRectI Area { get; init; }
+    public SKRectI Area { get; init; }
 
     /// <summary>The pixels within which it is seen, if there is such a bound.</summary>
-    public SkiaSharp.SKRectI? Crop { get; init; }
+    public SKRectI? Crop { get; init; }
 
     /// <summary>As long as it stays, the thing looks the same at its place.</summary>
     public int State { get; init; }
 
-    /// <summary>As long as it stays, so does the thing.</summary>
-    public int Version { get; init; }
-
-    /// <summary>Where it stood when it was last drawn anew.</summary>
-    public SkiaSharp.SKMatrix Place { get; set; }
+    /// <summary>Takes the thing's own plane to the pixels where it was last drawn because it had changed.</summary>
+    public SKMatrix Place { get; init; }
 }
