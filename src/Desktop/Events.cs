@@ -44,7 +44,7 @@ internal sealed class Events
                 Touches.Move(PenFinger, At(e.paxis.x, e.paxis.y), Force());
                 break;
             case SDL_EventType.SDL_EVENT_PEN_UP: Touches.Release(PenFinger, At(e.ptouch.x, e.ptouch.y)); break;
-            // Taken back in the middle of a touch, it has not gone up before.
+            // One that the system takes back goes without going up.
             case SDL_EventType.SDL_EVENT_PEN_PROXIMITY_OUT: Touches.Cancel(PenFinger); break;
 
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: Typing.Type(e.text.GetText() ?? ""); break;
@@ -64,10 +64,10 @@ internal sealed class Events
         Keys.CancelAll();
     }
 
-    // When another window takes the input, the library lets go of all that is held before it says so. The player may hold it still.
+    // When another window takes the input, the library lets go of all keys before it says so. The player may hold them still.
     private static bool IsInputLost => SDL3.SDL_HasEvent((uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
 
-    // On Wayland that goes for the mouse, too. A click just before counts: only then does the mouse leave in the same moment.
+    // On Wayland it does the same with the mouse, which leaves in that moment. A click just before counts.
     private static unsafe bool IsMouseLost
     {
         get

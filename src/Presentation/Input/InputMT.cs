@@ -185,8 +185,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
 
         var menu = menuNavigator.FindMenu();
         menuNavigator.RefreshMenu(menu, dragObject);
-        var hitObject = mouseActivityDetected ? PointedAt()
-            : menu.IsLive() ? menu.Selected : previousHitObject;
+        var hitObject = mouseActivityDetected ? PointedAt() : menu.IsLive() ? menu.Selected : previousHitObject;
         if (menu.IsLive()) menu.Selected = hitObject;
         RefreshMouseEvents(hitObject);
     }
