@@ -43,7 +43,7 @@ internal static class Maps
             Drawing.Step();
             drawn += Screen.ChangedPixels / 300.0;
         });
-        Measure.Report("drawn anew in such a frame", drawn / 1000, "thousand pixels", 300);
+        Measure.Report("drawn anew in such a frame", drawn / 1000, "thousand pixels", 250);
         Measure.Report("work of all cores for it", work, "ms a frame", 10);
         Screen.KeepsPicture = false;
 
