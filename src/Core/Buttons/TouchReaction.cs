@@ -18,7 +18,7 @@ public abstract class TouchReaction : Component
         isLocked = true;
         try
         {
-            if (InterractiveObject is { Owner.IsDestroyed: false }) await Execute();
+            if (InterractiveObject.IsLive()) await Execute();
             else await Wait.NextFrame();
             await callback();
         }

@@ -50,13 +50,13 @@ public sealed class ActiveStateTransformPreset : Component
     private static bool Holds(TransformPresetRules rules)
     {
         foreach (var condition in rules.Conditions)
-            if (condition.Transform is { Owner.IsDestroyed: false } t && t.Owner.IsOn != condition.Active) return false;
+            if (condition.Transform.Live() is { } t && t.Owner.IsOn != condition.Active) return false;
         return true;
     }
 
     private static void Apply(TransformRule rule)
     {
-        if (rule.Transform is not { Owner.IsDestroyed: false } t) return;
+        if (rule.Transform.Live() is not { } t) return;
         if (rule.Active.UseRule) t.Owner.IsOn = rule.Active.Value;
         if (rule.Position.UseRule) t.LocalPosition = rule.Position.Value;
         if (rule.Rotation.UseRule) t.LocalDegrees = rule.Rotation.Value;

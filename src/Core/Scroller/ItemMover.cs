@@ -110,7 +110,7 @@ public abstract class ItemMover : ScrollerModule
         do
         {
             yield return null;
-            if (target.Owner.IsDestroyed) break;
+            if (!target.IsLive()) break;
             // A long step can carry the target past the anchor, or away from it.
             var before = SideOf(target);
             Step(sign * Speeds.ClickScrollSpeed, !ignoreBounds);

@@ -65,7 +65,7 @@ public sealed class RemoveDestroyedItemsFromContainer : ScrollerModule
 
     public override void Execute()
     {
-        if (Container.Settings.Items.Exists(static i => i.Owner.IsDestroyed))
-            Container.Settings.Items = Container.Settings.Items.FindAll(static i => !i.Owner.IsDestroyed);
+        if (Container.Settings.Items.Exists(static i => !i.IsLive()))
+            Container.Settings.Items = Container.Settings.Items.FindAll(static i => i.IsLive());
     }
 }

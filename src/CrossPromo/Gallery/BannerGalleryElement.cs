@@ -100,7 +100,7 @@ public sealed class BannerGalleryElement
 
     private static Bounds Measure(Transform? transform)
     {
-        if (transform is null || transform.Owner.IsDestroyed) return default;
+        if (!transform.IsLive()) return default;
         transform.ResetToParent(null, new(0, 0, transform.LocalPosition.Z));
         return transform.Owner.GetAllBelow<Renderer>(inactive: false).Select(r => r.Bounds).DefaultIfEmpty().Aggregate((all, next) => all.With(next));
     }

@@ -162,7 +162,7 @@ public sealed class ParticleSystem : Renderer
     {
         if (grains.Count == 0) return;
         var scale = brush.Enter(Transform.World);
-        var image = Picture is { IsDestroyed: false } picture ? picture.Image(scale * Size.Y / picture.Height) : null;
+        var image = Picture.Live() is { } picture ? picture.Image(scale * Size.Y / picture.Height) : null;
         for (var i = 0; i < grains.Count; i++)
         {
             var g = grains[i];

@@ -103,7 +103,7 @@ public sealed class SkinnedMeshRenderer : Renderer
         if (mesh.Live() is not { } shape) return;
         var count = Math.Min(Bones.Length, shape.BindPoses.Length);
         if (moves.Length < count) moves = new Matrix[count];
-        for (var i = 0; i < count; i++) moves[i] = space * (Bones[i] is { Owner.IsDestroyed: false } bone ? bone : Transform).World * shape.BindPoses[i];
+        for (var i = 0; i < count; i++) moves[i] = space * (Bones[i].Live() ?? Transform).World * shape.BindPoses[i];
         for (var i = 0; i < into.Length; i++)
         {
             var v = shape.Vertices[i];

@@ -12,7 +12,7 @@ public static class CameraExtensions
         Vector3 At(float x, float y)
         {
             var point = camera.ViewportToWorld(new(x, y), z);
-            return transform is { Owner.IsDestroyed: false } ? transform.ToLocal(point) : point;
+            return transform.IsLive() ? transform.ToLocal(point) : point;
         }
     }
 }

@@ -18,7 +18,7 @@ public static partial class TransformExtensions
     {
         if (includeSelf) AddOwn(transform.Owner, matrix, ref bounds, ref count, useVertices);
         for (var i = 0; i < transform.ChildCount; i++)
-            if (transform.Children[i] is { IsDestroyed: false } child) child.Transform.UpdateBounds(matrix, ref bounds, ref count, useVertices);
+            if (transform.Children[i].Live() is { } child) child.Transform.UpdateBounds(matrix, ref bounds, ref count, useVertices);
     }
 
     private static void AddOwn(SceneObject o, in Matrix matrix, ref Bounds bounds, ref int count, bool useVertices)

@@ -61,7 +61,7 @@ public static partial class TransformExtensions
         var path = transform.Owner.Name;
         for (var t = transform.Parent; t != root; t = t.Parent)
         {
-            if (t is null || t.Owner.IsDestroyed) return null;
+            if (!t.IsLive()) return null;
             path = $"{t.Owner.Name}/{path}";
         }
 
@@ -70,11 +70,11 @@ public static partial class TransformExtensions
 
     /// <summary>From this object's space to another's, or to the world.</summary>
     public static Matrix GetLocalToObjectMatrix(this Transform transform, Transform? other = null) =>
-        other is { Owner.IsDestroyed: false } ? other.WorldToLocal * transform.World : transform.World;
+        other.IsLive() ? other.WorldToLocal * transform.World : transform.World;
 
     /// <summary>From another object's space, or from the world, to this one's.</summary>
     public static Matrix GetObjectToLocalMatrix(this Transform transform, Transform? other = null) =>
-        other is { Owner.IsDestroyed: false } ? transform.WorldToLocal * other.World : transform.WorldToLocal;
+        other.IsLive() ? transform.WorldToLocal * other.World : transform.WorldToLocal;
 
     public static Matrix GetLocalToParentMatrix(this Transform transform) =>
         Matrix.Pose(transform.LocalPosition, transform.LocalRotation, transform.LocalScale);

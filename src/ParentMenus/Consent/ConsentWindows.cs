@@ -62,7 +62,7 @@ public sealed class MeshContainer : IUIContainer
     public SceneObject InstantiateView(SceneObject template, BaseSettings settings, string name)
     {
         var view = template.Copy();
-        view.Transform.SetParent(settings.ParentView is { Owner.IsDestroyed: false } parent ? parent : Camera.Main?.Transform);
+        view.Transform.SetParent(settings.ParentView.Live() ?? Camera.Main?.Transform);
         view.Transform.Position = settings.Position ?? default;
         if (settings.Scale is { } scale) view.Transform.LocalScale = scale;
         return view;

@@ -31,7 +31,7 @@ public sealed class AnimatePath : Component
         {
             if ((uint)pathIndex >= pathComponents.Length) return;
             if (!lastFrameConnect) (unconnectedPosition, unconnectedRotation) = (Transform.LocalPosition, Transform.LocalRotation);
-            if (pathComponents[pathIndex] is { IsDestroyed: false } path && (pathIndex != _lastIndex || !Maths.Approximately(targetDistance, _lastDistance)))
+            if (pathComponents[pathIndex].Live() is { } path && (pathIndex != _lastIndex || !Maths.Approximately(targetDistance, _lastDistance)))
             {
                 Follow(path);
                 (_lastDistance, _lastIndex) = (targetDistance, pathIndex);

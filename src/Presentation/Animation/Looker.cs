@@ -80,7 +80,7 @@ public sealed class Looker : Component
     }
 
     private Vector3? Looked() =>
-        lookMode != LookModes.Mouse && lookObject is { Owner.IsDestroyed: false } ? lookObject.ToWorld(lookPosition) : null;
+        lookMode != LookModes.Mouse && lookObject.IsLive() ? lookObject.ToWorld(lookPosition) : null;
 
     /// <summary>Where the finger is, while it is down.</summary>
     private Vector3? Pointer()

@@ -25,7 +25,7 @@ public sealed class UIViewFactory(IAssetProvider assetProvider, ViewState viewSt
     private async Task<View> GetTemplateInstance(ViewType type)
     {
         var template = await assetProvider.Load<View>(type.ToString()) ?? throw new FileNotFoundException($"There is no view '{type}'");
-        await Wait.Until(() => viewContainer is { Owner.IsDestroyed: false });
+        await Wait.Until(() => viewContainer.IsLive());
         return container.InstantiateInjectable(template, viewContainer);
     }
 

@@ -13,7 +13,7 @@ public sealed class FollowData
 
     internal void Save(Transform follower)
     {
-        if (leadTransform is not { Owner.IsDestroyed: false } lead) return;
+        if (leadTransform.Live() is not { } lead) return;
         (leadMatrixDefault, myMatrixDefault) = (lead.World, follower.World);
         (leadLocalMatrixDefault, myLocalMatrixDefault) = (lead.GetLocalToParentMatrix(), follower.GetLocalToParentMatrix());
     }
@@ -29,7 +29,7 @@ public abstract class LeadFollower : Component
 
     protected override void Late()
     {
-        if (Data is not { leadTransform: { Owner.IsDestroyed: false } lead } data) return;
+        if (Data is not { } data || data.leadTransform.Live() is not { } lead) return;
         // A lead that was set by code after the start.
         if (!data.IsSaved) data.Save(Transform);
         if (connectionType == ConnectionType.CopyMovement) CopyMovement(data, lead.GetLocalToParentMatrix());

@@ -15,7 +15,7 @@ public sealed class TargetInfo
     public Matrix FollowerMatrix = Matrix.Identity;
 
     /// <summary>Nothing, if the target is gone.</summary>
-    internal Transform? Live => Target is { Owner.IsDestroyed: false } ? Target : null;
+    internal Transform? Live => Target.Live();
 
     private Pose Saved => new(TargetPosition, TargetRotation, TargetScale);
 

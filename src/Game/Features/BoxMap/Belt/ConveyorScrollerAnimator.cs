@@ -24,7 +24,7 @@ public sealed class ConveyorScrollerAnimator : NarvoSceneComponent
 
     protected override void Frame()
     {
-        if (trackBox is not { Owner.IsDestroyed: false }) return;
+        if (!trackBox.IsLive()) return;
         var x = (trackBox.Position.X - leftBoxOnScreenX) % lenght;
         if (x < 0) x += lenght;
         animationState.Time = x / lenght;

@@ -59,7 +59,7 @@ public sealed class CenterItemResizer : ScrollerModule
 
     public override void Execute()
     {
-        if (CenterPoint is not { Owner.IsDestroyed: false } center) return;
+        if (CenterPoint.Live() is not { } center) return;
         foreach (var item in ContentContainer.Settings.Items)
         {
             var distance = MathF.Abs(center.Position.X - item.Position.X);
