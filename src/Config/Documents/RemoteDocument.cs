@@ -49,7 +49,7 @@ public sealed class RemoteDocument<T>(string name, AnalyticsKey versionKey, ILog
         FileLoader.GetTextBlob(LoadSet.CROSS_PROMO, response => ProcessRequestResponse(response, version).Forget(), RemoteUri);
     }
 
-    private void UpdateLater(Source source) => MainThreadDispatcher.Dispatch(HandleRemoteUpdate);
+    private void UpdateLater(Source source) => MainThread.Post(HandleRemoteUpdate);
 
     private async Task ProcessRequestResponse(RestResponse response, int version)
     {

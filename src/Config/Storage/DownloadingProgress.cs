@@ -103,7 +103,7 @@ public sealed class DownloadingProgress
         if (AttemptsPast >= Attempts || requestCreator?.Invoke() is not { } next) return false;
         OnRetry.Raise(this, Log);
         restRequest = next;
-        MainThreadDispatcher.Dispatch(() => RoutineHelper.StartRoutine(RoutineHelper.WaitThenCallback(AttemptsDelay, ReTry)));
+        MainThread.Post(() => RoutineHelper.StartRoutine(RoutineHelper.WaitThenCallback(AttemptsDelay, ReTry)));
         return true;
     }
 }

@@ -52,8 +52,8 @@ public abstract class RemoteSetter<T> : Component
 
     protected override void Wake()
     {
-        if (RemoteConfig.IsInitialized) MainThreadDispatcher.Dispatch(Apply);
-        else RemoteConfig.Initialized += () => MainThreadDispatcher.Dispatch(Apply);
+        if (RemoteConfig.IsInitialized) MainThread.Post(Apply);
+        else RemoteConfig.Initialized += () => MainThread.Post(Apply);
     }
 
     private void Apply()

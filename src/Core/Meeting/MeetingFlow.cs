@@ -104,7 +104,7 @@ public sealed class MeetingMenusParameters : IMeetingMenusParameters
     public MeetingMenusParameters()
     {
         if (RemoteConfig.IsInitialized) Decide();
-        else RemoteConfig.Initialized += () => CoreMainThreadDispatcher.Dispatch(Decide);
+        else RemoteConfig.Initialized += () => MainThread.Post(Decide);
     }
 
     public bool IsNeedToShow { get; private set; }

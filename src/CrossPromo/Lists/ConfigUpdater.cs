@@ -27,7 +27,7 @@ public abstract class ConfigUpdater<T>(AnalyticsKey versionKey, ListAddress addr
         if (isRunning) return;
         isRunning = true;
         if (RemoteConfig.IsInitialized) UpdateRemoteConfigData(Source.NoSource);
-        RemoteConfig.ClientInitialized += client => MainThreadDispatcher.Dispatch(() => UpdateRemoteConfigData(client));
+        RemoteConfig.ClientInitialized += client => MainThread.Post(() => UpdateRemoteConfigData(client));
     }
 
     public void UpdateRemoteConfigData(Source client)

@@ -120,6 +120,6 @@ public static partial class CPRemoteSettings
     private static void Follow()
     {
         if (RemoteConfig.IsInitialized) UpdateRemoteConfigData();
-        RemoteConfig.ClientInitialized += static _ => MainThreadDispatcher.Dispatch(UpdateRemoteConfigData);
+        RemoteConfig.ClientInitialized += static _ => MainThread.Post(UpdateRemoteConfigData);
     }
 }

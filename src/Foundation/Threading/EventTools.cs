@@ -16,7 +16,7 @@ public static class EventTools
     /// <summary>In the main thread's next frame. Whoever listens only by then does not hear of it.</summary>
     public static void SafeInvokeOnMainThread<T>(this EventHandler<T>? listeners, object? sender, T arguments, ILog log)
     {
-        if (listeners is not null) CoreMainThreadDispatcher.Dispatch(() => listeners.Invoke(sender, arguments, log));
+        if (listeners is not null) MainThread.Post(() => listeners.Invoke(sender, arguments, log));
     }
 
     public static void Invoke<T>(this EventHandler<T>? listeners, object? sender, T arguments, ILog log)

@@ -39,5 +39,5 @@ public static class AdvertisingIdFetcher
     /// <summary>Set on a device that has one; it may answer on any thread.</summary>
     public static Action<Action<string?>>? Plugin { get; set; }
 
-    public static void Request(Action<string?> callback) => Plugin?.Invoke(id => CoreMainThreadDispatcher.Dispatch(() => callback(id)));
+    public static void Request(Action<string?> callback) => Plugin?.Invoke(id => MainThread.Post(() => callback(id)));
 }
