@@ -202,7 +202,7 @@ public sealed class MeshTests : GameTest
         Show(-400);
         Show(0, mirror: true);
         Show(400, render: true, angle: 30);
-        if (Environment.GetEnvironmentVariable("PEXIL_PICTURES") is { } folder) SaveScreenshot(Path.Combine(folder, "boats.png"));
+        KeepPicture("boats");
         using var picture = Picture();
         foreach (var (x, y, colour) in ((int, int, string)[])[(0, -50, "#7A3B12"), (0, 250, "#7A3B12"), (40, 60, "#FFFFFF"), (-30, 235, "#FF8A1E"), (-40, 60, "#CDEBFF"), (180, -80, "#CDEBFF")])
         {

@@ -213,7 +213,7 @@ public sealed class PanelTests : GameTest
         Frames();
         Touch(270, 348);
         Assert.Equal("L_Arm/L_Hand", arm.Transform.Children[0].Path);
-        if (Environment.GetEnvironmentVariable("PEXIL_PICTURES") is { } folder) SaveScreenshot(Path.Combine(folder, "panel.png"));
+        KeepPicture("panel");
         DeveloperPanel.Toggle();
         Frames(2);
         Assert.Null(Search.Named("DeveloperPanel"));

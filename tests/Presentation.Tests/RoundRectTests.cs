@@ -49,7 +49,7 @@ public sealed class RoundRectTests : GameTest
             shadowPosition = new(20, -30),
             shadowDeltaBlur = 30,
         };
-        if (Environment.GetEnvironmentVariable("PEXIL_PICTURES") is { } folder) SaveScreenshot(Path.Combine(folder, "roundrect.png"));
+        KeepPicture("roundrect");
         using var picture = Picture();
         SKColor At(int x, int y) => picture.GetPixel(640 + x, 360 - y);
         var ground = At(-400, 0);

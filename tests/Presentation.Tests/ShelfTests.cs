@@ -25,11 +25,11 @@ public sealed class ShelfTests : GameTest
         Seconds(0.4);
         Assert.Equal((false, 0, "lamp"), (player.IsPlaying, boat.Transform.LocalPosition.X, Shown()));
         Seconds(0.5);
-        Save("shelf-1");
+        KeepPicture("shelf-1");
         // Its place and size came with the clip's first call.
         Assert.Equal((new(-250, -40, 0), new(0.8f, 0.8f, 1), "lamp"), (boat.Transform.LocalPosition, boat.Transform.LocalScale, Shown()));
         Seconds(0.35);
-        Save("shelf-2");
+        KeepPicture("shelf-2");
         var sailed = player.Transform.LocalPosition.X;
         Assert.InRange(sailed, 250, 350);
         Assert.Equal("lamp-on", Shown());
@@ -40,10 +40,5 @@ public sealed class ShelfTests : GameTest
         Assert.Equal((2, false), (passes, player.IsPlaying));
 
         string? Shown() => (lamp.Need<Renderer>().Material.MainTexture ?? lamp.Need<PictureRenderer>().Picture)?.Name;
-    }
-
-    private static void Save(string name)
-    {
-        if (Environment.GetEnvironmentVariable("PEXIL_PICTURES") is { } folder) SaveScreenshot(Path.Combine(folder, name + ".png"));
     }
 }

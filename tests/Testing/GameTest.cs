@@ -80,20 +80,12 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>Draws what all cameras see now.</summary>
-    protected static SKBitmap Picture()
-    {
-        var bitmap = new SKBitmap(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using var canvas = new SKCanvas(bitmap);
-        Painter.Draw(canvas);
-        return bitmap;
-    }
+    protected static SKBitmap Picture() => Screenshot.Take();
 
-    /// <summary>Keeps what all cameras see now as a PNG file, to be looked at.</summary>
-    protected static void SaveScreenshot(string path)
+    /// <summary>For whoever wants to look at what a test has built: saves the picture in the folder that PEXIL_PICTURES names, if it names one.</summary>
+    protected static void KeepPicture(string name)
     {
-        using var picture = Picture();
-        using var file = File.Create(path);
-        picture.Encode(file, SKEncodedImageFormat.Png, 100);
+        if (Environment.GetEnvironmentVariable("PEXIL_PICTURES") is { } folder) Screenshot.Save(Path.Combine(folder, name + ".png"));
     }
 
     public virtual void Dispose()

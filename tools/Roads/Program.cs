@@ -4,8 +4,6 @@ using Pexil.Engine;
 using Pexil.Game;
 using Pexil.Testing;
 using Pexil.Tools;
-using SkiaSharp;
-using Screen = Pexil.Engine.Screen;
 
 // Goes the road of each letter animal, from its card to its final, without a window, and names what is missing on it:
 // dotnet run -c Release --project tools/Roads -- [--language ru] [--animal Bear] [--rounds] [--sounds] [--pictures FOLDER] [--size 1280x720]
@@ -13,7 +11,7 @@ var words = args.ToList();
 var language = words.Take("--language");
 var animal = words.Take("--animal");
 var folder = words.Take("--pictures");
-var size = (words.Take("--size") ?? "1280x720").Split('x');
+var size = words.Take("--size") ?? "1280x720";
 var playsRounds = words.Remove("--rounds");
 var listens = words.Remove("--sounds");
 if (words.Count > 0)
@@ -22,11 +20,7 @@ if (words.Count > 0)
     return 1;
 }
 
-var data = Directory.CreateTempSubdirectory("pexil-roads").FullName;
-Environment.SetEnvironmentVariable("PEXIL_DATA", data);
-Screen.Resize(int.Parse(size[0]), int.Parse(size[1]));
-Launcher.Prepare();
-Stage.Step(0);
+using var game = new Playthrough(size);
 if (folder is not null) Directory.CreateDirectory(folder);
 if (listens) Mixer.Begun += sound => Console.WriteLine($"{Clock.Time,8:0.00} s  {sound.Clip.Address}");
 
@@ -40,7 +34,7 @@ foreach (var lang in DefaultsContainer.AlphabetLanguages)
     foreach (var letter in Enum.GetValues<LetterCharacter>())
     {
         if (animal is not null && letter.ToString() != animal) continue;
-        if (gone++ == 3) memoryAfterThree = Memory();
+        if (gone++ == 3) memoryAfterThree = Playthrough.MeasureMemory();
         try
         {
             new RoadPlayer(letter) { PlaysRound = playsRounds, Reached = place => TakePicture($"{lang}-{place}-{letter}") }.Play();
@@ -53,25 +47,11 @@ foreach (var lang in DefaultsContainer.AlphabetLanguages)
     }
 }
 
-if (gone > 3) Console.WriteLine($"Memory in use: {memoryAfterThree} MB after three letters, {Memory()} MB in the end");
+if (gone > 3) Console.WriteLine($"Memory in use: {memoryAfterThree} MB after three letters, {Playthrough.MeasureMemory()} MB in the end");
 Console.WriteLine($"{gone} roads in {watch.Elapsed.TotalSeconds:0} s, on {failed} of them something is missing");
-Stage.Quit();
-Directory.Delete(data, recursive: true);
 return failed == 0 ? 0 : 1;
-
-static long Memory()
-{
-    GC.Collect();
-    GC.WaitForPendingFinalizers();
-    GC.Collect();
-    return Environment.WorkingSet / 1_000_000;
-}
 
 void TakePicture(string name)
 {
-    if (folder is null) return;
-    using var bitmap = new SKBitmap(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-    using (var canvas = new SKCanvas(bitmap)) Painter.Draw(canvas);
-    using var file = File.Create($"{folder}/{name}.png");
-    bitmap.Encode(file, SKEncodedImageFormat.Png, 90);
+    if (folder is not null) Screenshot.Save($"{folder}/{name}.png");
 }

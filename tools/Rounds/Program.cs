@@ -5,8 +5,6 @@ using Pexil.Foundation;
 using Pexil.Game;
 using Pexil.Testing;
 using Pexil.Tools;
-using SkiaSharp;
-using Screen = Pexil.Engine.Screen;
 
 // Plays rounds by itself, without a window and as fast as it can, and names those that cannot be finished:
 // dotnet run -c Release --project tools/Rounds -- [--language ru] [--mode letters|syllables] [--character Cat] [--size 1024x768] [--pictures FOLDER [--every 0.5]] [--idle 10] [--times 3] [--sounds]
@@ -14,7 +12,7 @@ var words = args.ToList();
 var language = words.Take("--language");
 var onlyMode = words.Take("--mode");
 var onlyCharacter = words.Take("--character");
-var size = (words.Take("--size") ?? "1280x720").Split('x');
+var size = words.Take("--size") ?? "1280x720";
 var folder = words.Take("--pictures");
 var every = (int)(float.Parse(words.Take("--every") ?? "1", System.Globalization.CultureInfo.InvariantCulture) * 60);
 var idle = float.Parse(words.Take("--idle") ?? "0", System.Globalization.CultureInfo.InvariantCulture);
@@ -26,11 +24,7 @@ if (words.Count > 0)
     return 1;
 }
 
-var data = Directory.CreateTempSubdirectory("pexil-rounds").FullName;
-Environment.SetEnvironmentVariable("PEXIL_DATA", data);
-Screen.Resize(int.Parse(size[0]), int.Parse(size[1]));
-Launcher.Prepare();
-Stage.Step(0);
+using var game = new Playthrough(size);
 
 if (listens)
 {
@@ -56,24 +50,14 @@ foreach (var lang in DefaultsContainer.AlphabetLanguages)
     }
 }
 
-if (played > 10) Console.WriteLine($"Memory in use: {memoryAfterTen} MB after ten rounds, {Memory()} MB in the end");
+if (played > 10) Console.WriteLine($"Memory in use: {memoryAfterTen} MB after ten rounds, {Playthrough.MeasureMemory()} MB in the end");
 Console.WriteLine($"{played} rounds in {watch.Elapsed.TotalSeconds:0} s, {failed} could not be finished, {silenced} touched letters were silenced");
-Stage.Quit();
-Directory.Delete(data, recursive: true);
 return failed + silenced == 0 ? 0 : 1;
-
-static long Memory()
-{
-    GC.Collect();
-    GC.WaitForPendingFinalizers();
-    GC.Collect();
-    return Environment.WorkingSet / 1_000_000;
-}
 
 void Play(OrunAppUILang lang, ModeType mode, CharacterType character)
 {
-    if (played++ == 10) memoryAfterTen = Memory();
-    if (played % 100 == 0) Console.WriteLine($"After {played} rounds {Memory()} MB, {GC.GetTotalMemory(true) / 1_000_000} of them managed");
+    if (played++ == 10) memoryAfterTen = Playthrough.MeasureMemory();
+    if (played % 100 == 0) Console.WriteLine($"After {played} rounds {Playthrough.MeasureMemory()} MB, {GC.GetTotalMemory(true) / 1_000_000} of them managed");
     try
     {
         var player = RoundPlayer.Begin(character);
@@ -101,9 +85,6 @@ void TakePictures(RoundPlayer player, string name)
     for (var picture = 0; picture < 200 && !player.IsFinished && !player.IsClosed; picture++)
     {
         for (var frame = 0; frame < every && !player.IsFinished && !player.IsClosed; frame++) player.Step();
-        using var bitmap = new SKBitmap(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using (var canvas = new SKCanvas(bitmap)) Painter.Draw(canvas);
-        using var file = File.Create($"{name}-{picture:000}.png");
-        bitmap.Encode(file, SKEncodedImageFormat.Png, 90);
+        Screenshot.Save($"{name}-{picture:000}.png");
     }
 }

@@ -1,0 +1,35 @@
+using System.Globalization;
+using Pexil.Game;
+
+namespace Pexil.Testing;
+
+/// <summary>The shipped game without a window, for a tool that plays through much of it. What it saves is deleted with it.</summary>
+public sealed class Playthrough : IDisposable
+{
+    private readonly DirectoryInfo data = Directory.CreateTempSubdirectory("pexil-playthrough");
+
+    /// <param name="size">The picture's width and height, as in "1280x720".</param>
+    public Playthrough(string size)
+    {
+        Environment.SetEnvironmentVariable("PEXIL_DATA", data.FullName);
+        var sides = Array.ConvertAll(size.Split('x'), side => int.Parse(side, CultureInfo.InvariantCulture));
+        Screen.Resize(sides[0], sides[1]);
+        Launcher.Prepare();
+        Stage.Step(0);
+    }
+
+    /// <summary>The megabytes that the program still holds after a thorough clean-up.</summary>
+    public static long MeasureMemory()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        return Environment.WorkingSet / 1_000_000;
+    }
+
+    public void Dispose()
+    {
+        Stage.Quit();
+        data.Delete(recursive: true);
+    }
+}
