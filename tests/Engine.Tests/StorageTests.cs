@@ -410,7 +410,7 @@ public class StorageTests : GameTest
         Assert.Equal("""{"Number":5,"Text":null,"Colour":0,"List":[9],"Map":{"a":1},"Property":4,"Hidden":0.5}""", Json.WriteSaved(new Record()));
         Assert.Contains("\"Colour\":\"Blue\"", Json.WriteRemote(new Record { Colour = Colour.Blue }));
 
-        var read = Json.ReadRecord<Record>("""{ "List": [1, 2], "Unknown": 3, "hidden": 2, "Text": "2026-01-01" } and more""".Replace(" and more", ""))!;
+        var read = Json.ReadRecord<Record>("""{ "List": [1, 2], "Unknown": 3, "hidden": 2, "Text": "2026-01-01" }""")!;
         Assert.Equal([1, 2], read.List);
         Assert.Equal((5, 2f, "2026-01-01"), (read.Number, read.Hidden, read.Text));
         Json.FillRecord("""{ "Number": 6 } and more""", read);
