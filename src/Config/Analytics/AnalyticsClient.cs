@@ -48,7 +48,7 @@ public abstract class AnalyticsClient(bool logging = true) : IAnalyticsClient
 /// <summary>Only logs; for development.</summary>
 public sealed class SimulatedAnalyticsClient() : AnalyticsClient(true)
 {
-    protected override ILog Log { get; } = LogFactory.Create(typeof(SimulatedAnalyticsClient));
+    protected override ILog Log { get; } = LogFactory.CreateFor<SimulatedAnalyticsClient>();
 }
 
 public static class SimulatedAnalyticsClientBootstrap

@@ -9,7 +9,7 @@ public sealed class AcceptAllFilter : IAnalyticsFilter
 /// <summary>Accepts what all members accept; one that fails rejects the event.</summary>
 public abstract class AllOfFilter<TMember> : IAnalyticsFilter
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(AllOfFilter<TMember>));
+    private static readonly ILog Log = LogFactory.CreateFor<AllOfFilter<TMember>>();
 
     protected List<TMember> Members { get; } = [];
 

@@ -22,7 +22,7 @@ public sealed class DefaultSelfHostedAnalyticsCryptography : IAnalyticsCryptogra
 {
     public const string CryptoKeyFilePath = "Analytics/SelfHostedCryptoKey";
 
-    private static readonly ILog Log = LogFactory.Create(typeof(DefaultSelfHostedAnalyticsCryptography));
+    private static readonly ILog Log = LogFactory.CreateFor<DefaultSelfHostedAnalyticsCryptography>();
     private readonly string secretClientKey;
 
     /// <summary>Fails without a key that can be deciphered.</summary>

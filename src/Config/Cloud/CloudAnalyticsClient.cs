@@ -10,7 +10,7 @@ public sealed class CloudAnalyticsClient(bool logging = true) : AnalyticsClient(
 
     private static readonly AnalyticsKey CollectionSwitch = new ZkvAnalyticsKey("pu", "collectionEnabled");
 
-    protected override ILog Log { get; } = LogFactory.Create(typeof(CloudAnalyticsClient));
+    protected override ILog Log { get; } = LogFactory.CreateFor<CloudAnalyticsClient>();
 
     internal static bool IsCollectionAllowed => LocalPrefs.GetInt(CollectionKey) == 1;
 

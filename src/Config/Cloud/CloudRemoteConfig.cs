@@ -6,7 +6,7 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null) : IRemoteConfi
     private const string CachePrefix = nameof(CloudRemoteConfig) + "_";
     private const string NothingNew = "Fetched configuration wasn't found or the configuration was previously activated.";
 
-    private static readonly ILog Log = LogFactory.Create(typeof(CloudRemoteConfig), "TK/Remote");
+    private static readonly ILog Log = LogFactory.CreateFor<CloudRemoteConfig>("TK/Remote");
     private readonly TimeSpan cacheExpiration = fetchTime ?? TimeSpan.FromHours(12);
 
     public event Action<IRemoteConfig>? Updated;

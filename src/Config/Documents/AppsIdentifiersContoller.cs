@@ -5,7 +5,7 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
 {
     private const string PaidAppSuffix = "-paid";
 
-    private static readonly ILog Log = LogFactory.Create(typeof(AppsIdentifiersContoller));
+    private static readonly ILog Log = LogFactory.CreateFor<AppsIdentifiersContoller>();
 
     private RemoteDocument<AppsIdentifiersState> document = null!;
 

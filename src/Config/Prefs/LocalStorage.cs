@@ -11,7 +11,7 @@ public class LocalStorage : IDisposable
 {
     public const string FileExtension = "bytes";
 
-    private static readonly ILog Log = LogFactory.Create(typeof(LocalPrefs));
+    private static readonly ILog Log = LogFactory.CreateFor<LocalPrefs>();
     private readonly SavedValues values;
 
     public LocalStorage(string saveFileName, bool autoSave = false)

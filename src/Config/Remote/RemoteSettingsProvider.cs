@@ -3,7 +3,7 @@ namespace Pexil.Config;
 /// <summary>Reads records that remote configuration holds as JSON.</summary>
 public sealed class RemoteSettingsProvider : IConfigurationProvider
 {
-    private readonly ILog logger = LogFactory.Create(typeof(RemoteSettingsProvider));
+    private readonly ILog logger = LogFactory.CreateFor<RemoteSettingsProvider>();
 
     public bool HasValue(AnalyticsKey key) => RemoteConfig.GetString(key) != "";
 

@@ -35,7 +35,7 @@ public sealed class AppState : GlobalSingletonBehaviourDI<AppState>
     public const string LanguageKey = "OrunAppUIViewEvent.LangUI";
     public const string ViewModeMessage = "OrunAppUIViewMode";
 
-    private static readonly ILog Log = LogFactory.Create(typeof(AppState));
+    private static readonly ILog Log = LogFactory.CreateFor<AppState>();
 
     [Inject] private readonly AppSceneManager appSceneManager = null!;
     [Inject] private readonly AppSettings appSettings = null!;

@@ -5,7 +5,7 @@ public sealed class DownloadingProgress
 {
     private const int NotFound = 404;
 
-    private static readonly ILog Log = LogFactory.Create(typeof(DownloadingProgress));
+    private static readonly ILog Log = LogFactory.CreateFor<DownloadingProgress>();
 
     private readonly BundleVersion bundleVersion;
     private readonly Func<PackRequest?>? requestCreator;

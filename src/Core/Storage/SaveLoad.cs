@@ -17,7 +17,7 @@ public interface ISaveLoadService<in TDataKey>
 /// <summary>Keeps typed values as JSON in the key-value store.</summary>
 public sealed class PrefsSaveLoadService : ISaveLoadService<DataKey>
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(PrefsSaveLoadService));
+    private static readonly ILog Log = LogFactory.CreateFor<PrefsSaveLoadService>();
 
     public void Save<TData>(DataKey key, TData data) => Prefs.Set(key.Key, Json.WriteSaved(data));
 

@@ -19,7 +19,7 @@ public sealed class AppBundleVersionInfo
 /// <summary>One promoted app of the catalogue.</summary>
 public sealed class AppBundleInfo
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(AppBundleInfo), LogConstants.CrossPromoStateLog);
+    private static readonly ILog Log = LogFactory.CreateFor<AppBundleInfo>(LogConstants.CrossPromoStateLog);
 
     private static Version? currentAppVersion;
 

@@ -11,7 +11,7 @@ public sealed class AppStoreProxy : Component
     // Real seconds in which a page that opens takes the window's focus.
     private const double TimeToLeave = 2;
 
-    private static readonly ILog Log = LogFactory.Create(typeof(AppStoreProxy));
+    private static readonly ILog Log = LogFactory.CreateFor<AppStoreProxy>();
 
     private static readonly string
         openLinkEventPrefsKey = CPLocalPrefs.CreateKey("openLinkEvent"),

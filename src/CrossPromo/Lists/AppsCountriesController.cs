@@ -3,7 +3,7 @@ namespace Pexil.CrossPromo;
 /// <summary>Knows whether an app is offered in a country.</summary>
 public sealed class AppsCountriesController : GlobalSingletonBehaviour<AppsCountriesController>
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(AppsCountriesController));
+    private static readonly ILog Log = LogFactory.CreateFor<AppsCountriesController>();
 
     private RemoteDocument<AppsCountriesState> document = null!;
 

@@ -134,13 +134,13 @@ public abstract class ConfigUpdater<T>(AnalyticsKey versionKey, ListAddress addr
 }
 
 public sealed class StateUpdater()
-    : ConfigUpdater<State>(CPRemoteSettings.ConfigVersionKey, State.Address, LogFactory.Create(typeof(StateUpdater), LogConstants.CrossPromoStateLog))
+    : ConfigUpdater<State>(CPRemoteSettings.ConfigVersionKey, State.Address, LogFactory.CreateFor<StateUpdater>(LogConstants.CrossPromoStateLog))
 {
     protected override State CurrentInstance => StateProvider.CurrentState;
 }
 
 public sealed class BundlesUpdater()
-    : ConfigUpdater<Bundles>(CPRemoteSettings.BundleConfigVersionKey, Bundles.Address, LogFactory.Create(typeof(BundlesUpdater), LogConstants.CrossPromoBundlesLog))
+    : ConfigUpdater<Bundles>(CPRemoteSettings.BundleConfigVersionKey, Bundles.Address, LogFactory.CreateFor<BundlesUpdater>(LogConstants.CrossPromoBundlesLog))
 {
     protected override Bundles CurrentInstance => StateProvider.Bundles;
 }

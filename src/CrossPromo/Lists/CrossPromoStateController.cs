@@ -3,7 +3,7 @@ namespace Pexil.CrossPromo;
 /// <summary>Keeps the lists new for the whole run, and answers what others ask of them.</summary>
 public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPromoStateController>
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(CrossPromoStateController));
+    private static readonly ILog Log = LogFactory.CreateFor<CrossPromoStateController>();
 
     private readonly Dictionary<OrunAppUILang, List<AppBundleInfo>> requestedPromoTags = [];
     private readonly StateUpdater stateUpdater = new();

@@ -7,7 +7,7 @@ public sealed class State : RemoteJsonConfig<State>
 {
     public static readonly ListAddress Address = new("crosspromostate", revision: 3);
 
-    private static readonly ILog Log = LogFactory.Create(typeof(State), LogConstants.CrossPromoStateLog);
+    private static readonly ILog Log = LogFactory.CreateFor<State>(LogConstants.CrossPromoStateLog);
 
     private readonly Dictionary<OrunAppUILang, IReadOnlyList<AppBundleInfo>> bundleCache = [];
     private readonly Dictionary<OrunAppUILang, IReadOnlyList<string>> validTagsCache = [];

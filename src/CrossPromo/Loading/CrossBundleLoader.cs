@@ -42,7 +42,7 @@ public sealed class CrossBundleLoader : Component
     // Always the same: other content comes under another name.
     private static readonly UInt128 Hash = new(0x1_00000001, 0x1_00000001);
 
-    private static readonly ILog Logger = LogFactory.Create(typeof(CrossBundleLoader), LogConstants.LoadingBundlesLog);
+    private static readonly ILog Logger = LogFactory.CreateFor<CrossBundleLoader>(LogConstants.LoadingBundlesLog);
 
     private string currentBundleName = "", actualBundleName = "", analyticsBundleName = "", url = "";
     private bool loadBundleFromCache, sendExtendedAnalytics;

@@ -24,7 +24,7 @@ public sealed partial class CrossBundleManager : Component
         public string ActualName { get; set; } = "";
     }
 
-    private static readonly ILog Logger = LogFactory.Create(typeof(CrossBundleManager));
+    private static readonly ILog Logger = LogFactory.CreateFor<CrossBundleManager>();
 
     private readonly Dictionary<string, BundleData> bundles = [];
 

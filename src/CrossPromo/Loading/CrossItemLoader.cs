@@ -6,7 +6,7 @@ namespace Pexil.CrossPromo;
 /// </summary>
 public sealed class CrossItemLoader : Component
 {
-    private static readonly ILog Logger = LogFactory.Create(typeof(CrossItemLoader));
+    private static readonly ILog Logger = LogFactory.CreateFor<CrossItemLoader>();
 
     private readonly Dictionary<OrunAppUILang, Dictionary<string, CrossItem>> languageItems = [];
     private readonly OrderedDictionary<string, NamedQueue> queues = [];

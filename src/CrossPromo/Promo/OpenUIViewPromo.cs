@@ -8,7 +8,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
 {
     private const int AlwaysScrolls = 100;
 
-    private static readonly ILog Log = LogFactory.Create(typeof(OpenUIViewPromo));
+    private static readonly ILog Log = LogFactory.CreateFor<OpenUIViewPromo>();
 
     /// <summary>What the last touch has opened, and has not ended yet.</summary>
     private enum Opened { Nothing, Gallery, Gate, App }

@@ -14,7 +14,7 @@ public sealed partial class CrossManager : GlobalSingletonBehaviourDI<CrossManag
 
     private const string IconsNotAllowedReason = "because cross promotion is forbidden for this session or no minigames have been launched yet";
 
-    private static readonly ILog Log = LogFactory.Create(typeof(CrossManager));
+    private static readonly ILog Log = LogFactory.CreateFor<CrossManager>();
     private static readonly string wasMinigameLaunchedKey = CPLocalPrefs.CreateKey("manager.wasMinigameLaunched");
 
     // Far from every camera: what was loaded lives below.

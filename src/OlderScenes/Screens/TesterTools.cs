@@ -48,7 +48,7 @@ public sealed class DebugReloadScene : NarvoSceneComponent
 /// <summary>Lists the characters that have a picture in every language. The last language stays set.</summary>
 public sealed class AlphabetAnalys : NarvoSceneComponent
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(AlphabetAnalys));
+    private static readonly ILog Log = LogFactory.CreateFor<AlphabetAnalys>();
 
     [Inject] private readonly ICharactersData charactersData = null!;
     [Inject] private readonly Config.AppState appState = null!;

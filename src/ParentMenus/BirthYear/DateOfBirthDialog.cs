@@ -6,7 +6,7 @@ public sealed class DateOfBirthDialog : Component
     private const string YearKey = "UserBirthYear", AttemptsKey = "DateOfBirth_AttemptCounter", AlphaName = "_Alpha";
     private const int NoYear = -1;
 
-    private static readonly ILog Log = LogFactory.Create(typeof(DateOfBirthDialog));
+    private static readonly ILog Log = LogFactory.CreateFor<DateOfBirthDialog>();
 
     private readonly ShaderValues okButtonLook = new();
     private IAnalyticsService analyticsService = null!;

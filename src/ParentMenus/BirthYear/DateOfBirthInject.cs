@@ -50,7 +50,7 @@ public sealed class DateOfBirthDialogFactory
 {
     private const string TemplatePath = "UI/DateOfBirthDialog";
 
-    private static readonly ILog Log = LogFactory.Create(typeof(DateOfBirthDialogFactory));
+    private static readonly ILog Log = LogFactory.CreateFor<DateOfBirthDialogFactory>();
 
     /// <summary>Nothing without its template. The dialog decides in its first frame whether it asks: whoever listens by then hears of it.</summary>
     public DateOfBirthDialog? OpenDialog(string privacyPolicyUrl, Camera? camera, int? layer)

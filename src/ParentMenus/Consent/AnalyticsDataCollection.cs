@@ -9,7 +9,7 @@ public interface IAnalyticsDataCollection
 /// <summary>Keeps the parent's choice on data collection, and applies it at each start.</summary>
 public sealed class AnalyticsDataCollection(IReadOnlyList<IAnalyticsDataCollection> clients) : IInitializable
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(AnalyticsDataCollection));
+    private static readonly ILog Log = LogFactory.CreateFor<AnalyticsDataCollection>();
 
     /// <summary>Nothing until a parent has chosen.</summary>
     public bool? CollectionEnabled { get; private set; }

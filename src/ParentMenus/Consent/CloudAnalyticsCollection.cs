@@ -5,7 +5,7 @@ public sealed class CloudAnalyticsCollection : IAnalyticsDataCollection
 {
     private const string PersonalizationProperty = "allow_personalized_ads", AdvertisingIdProperty = "device_adid";
 
-    private static readonly ILog Log = LogFactory.Create(typeof(CloudAnalyticsCollection));
+    private static readonly ILog Log = LogFactory.CreateFor<CloudAnalyticsCollection>();
     private static readonly AnalyticsKey CollectionSwitch = new ZkvAnalyticsKey("pu", "collectionEnabled");
     private static readonly AnalyticsKey PersonalizationSwitch = new ZkvAnalyticsKey("pu", "personalizedSignals");
 

@@ -72,7 +72,7 @@ public sealed class MeshContainer : IUIContainer
 /// <summary>Opens one kind of window.</summary>
 public abstract class ConsentWindowMaker<TWindow>(IUIContainer container, string path) where TWindow : ConsentWindow
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(TWindow));
+    private static readonly ILog Log = LogFactory.CreateFor<TWindow>();
 
     protected bool Show(AnalyticsDataCollectionBannerSettings config, Action<bool> closed)
     {

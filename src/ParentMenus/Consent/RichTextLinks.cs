@@ -11,7 +11,7 @@ public class RichTextLinks : Component
 {
     private const string PrivacyId = "privacy", TermsId = "terms";
 
-    private static readonly ILog Log = LogFactory.Create(typeof(RichTextLinks));
+    private static readonly ILog Log = LogFactory.CreateFor<RichTextLinks>();
 
     private TextRenderer text = null!;
     private ICustomCameraForATT? cameraProvider;

@@ -19,7 +19,7 @@ public readonly record struct AttTransitionResult(IAttState State, bool Changed)
 /// <summary>Leads parents from the first greeting to their choice on data collection. Whoever runs it asks again and again whether it can go on.</summary>
 public sealed class AttStateMachine(IReadOnlyDictionary<AttStateTransition, IAttState> transitions)
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(AttStateMachine));
+    private static readonly ILog Log = LogFactory.CreateFor<AttStateMachine>();
 
     public event Action<IAttState>? StateChanged;
 

@@ -19,7 +19,7 @@ public sealed class DefaultAcceptAge : IAcceptedAge
 /// <summary>Each country sets an age of its own.</summary>
 public sealed class CountryAcceptAge : IAcceptedAge
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(CountryAcceptAge));
+    private static readonly ILog Log = LogFactory.CreateFor<CountryAcceptAge>();
 
     private readonly DefaultAcceptAge elsewhere = new();
     private readonly ICountryAnalyzer selector = new CountrySelector().Init();

@@ -10,7 +10,7 @@ public interface ICountryAnalyzer
 /// <summary>Asks one source after another until one knows.</summary>
 public sealed class CountrySelector : ICountryAnalyzer, IInitializable
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(CountrySelector));
+    private static readonly ILog Log = LogFactory.CreateFor<CountrySelector>();
     private List<ICountryAnalyzer> sources = [];
 
     public OrunAppCountryCode UserCountry => sources.Select(s => s.UserCountry).FirstOrDefault(c => c != OrunAppCountryCode.UN);
@@ -36,7 +36,7 @@ public sealed class CountrySelector : ICountryAnalyzer, IInitializable
 /// <summary>The country of the phone's network, or of the computer's settings.</summary>
 public sealed class TelephonyCountryWrapper : ICountryAnalyzer
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(TelephonyCountryWrapper));
+    private static readonly ILog Log = LogFactory.CreateFor<TelephonyCountryWrapper>();
 
     public OrunAppCountryCode UserCountry => CountrySelector.Find(CountryCode());
 
@@ -50,7 +50,7 @@ public sealed class TelephonyCountryWrapper : ICountryAnalyzer
 /// <summary>What the engine's own service of remote values says, where there is one.</summary>
 public sealed class ConfigCountryAnalyser : ICountryAnalyzer
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(ConfigCountryAnalyser));
+    private static readonly ILog Log = LogFactory.CreateFor<ConfigCountryAnalyser>();
     private static readonly NativeRemoteKey CountryKey = new("country");
 
     public ConfigCountryAnalyser()

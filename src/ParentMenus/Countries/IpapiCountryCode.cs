@@ -14,7 +14,7 @@ public sealed class IpapiCountryCode : ICountryAnalyzer, IInitializable
 {
     private const string Key = "tk_country_ippi";
 
-    private static readonly ILog Log = LogFactory.Create(typeof(IpapiCountryCode));
+    private static readonly ILog Log = LogFactory.CreateFor<IpapiCountryCode>();
 
     private readonly string address = Assets.Find<CountryServiceSettings>(nameof(CountryServiceSettings))?.Address ?? "";
 

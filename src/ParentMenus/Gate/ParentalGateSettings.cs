@@ -23,7 +23,7 @@ public sealed class ParentalGateSettings : IParentalGateDebugSettings
 
     private const int LeastSumMaxValue = 3;
 
-    private static readonly ILog Log = LogFactory.Create(typeof(ParentalGateSettings), LogConstants.MainLog);
+    private static readonly ILog Log = LogFactory.CreateFor<ParentalGateSettings>(LogConstants.MainLog);
 
     public ParentalGateSettings()
     {

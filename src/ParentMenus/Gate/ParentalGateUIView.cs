@@ -7,7 +7,7 @@ namespace Pexil.ParentMenus;
 /// </summary>
 public abstract class ParentalGateUIView : Component
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(ParentalGateUIView), LogConstants.MainLog);
+    private static readonly ILog Log = LogFactory.CreateFor<ParentalGateUIView>(LogConstants.MainLog);
 
     public DialogFittingOptions DialogFittingOptions = new();
 

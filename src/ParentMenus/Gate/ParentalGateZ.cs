@@ -16,7 +16,7 @@ public sealed class ParentalGateZ : IParentalGate
     public const string BackgroundFullscreenDesign = "header_white";
     public const string BackgroundNonFullscreenDesign = "simple_black";
 
-    private static readonly ILog Log = LogFactory.Create(typeof(ParentalGateZ), LogConstants.MainLog);
+    private static readonly ILog Log = LogFactory.CreateFor<ParentalGateZ>(LogConstants.MainLog);
 
     private readonly ParentalGateAppUICommunication appUICommunication = new();
 

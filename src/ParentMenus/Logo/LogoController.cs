@@ -5,7 +5,7 @@ namespace Pexil.ParentMenus;
 /// <summary>Goes along with a logo's film. At its end, or at a touch, picture and sound fade out, and the next scene comes.</summary>
 public sealed class LogoController : Component
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(LogoController));
+    private static readonly ILog Log = LogFactory.CreateFor<LogoController>();
     private static readonly Rect WholeScreen = new(0, 0, 1, 1);
 
     private double startTime;

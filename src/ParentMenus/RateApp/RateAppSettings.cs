@@ -112,7 +112,7 @@ public sealed class RateAppSettings : IReadOnlySettings
     /// <summary>A store that asks within the game does so only this often.</summary>
     public const int MaxSystemRateUsShows = 3;
 
-    private static readonly ILog Log = LogFactory.Create(typeof(RateAppSettings));
+    private static readonly ILog Log = LogFactory.CreateFor<RateAppSettings>();
 
     private readonly RateAppRemoteSettings remoteSettings;
     private readonly RateAppPreferences preferences;

@@ -8,7 +8,7 @@ public sealed class Marka_Sounds : GameAction
 {
     private const string Pulse = "PEX_SCALE", Gathered = "StampContainer";
 
-    private static readonly ILog Log = LogFactory.Create(typeof(Marka_Sounds));
+    private static readonly ILog Log = LogFactory.CreateFor<Marka_Sounds>();
 
     private readonly List<string> sounds = [];
     private float time;

@@ -34,7 +34,7 @@ public sealed class ChooseModeRemoteConfigSetter : RemoteSetter<string>
 /// <summary>Opens the choice of reading mode, and tells when it has closed.</summary>
 public sealed class ChooseModeService(UIViewFactory uiViewFactory, ViewState viewState) : IInitializable
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(ChooseModeService));
+    private static readonly ILog Log = LogFactory.CreateFor<ChooseModeService>();
 
     public event EventHandler? OnOpen;
     public event EventHandler? OnClosed;

@@ -31,7 +31,7 @@ public sealed class PrivacyPolicyPassButton : UIButton
 /// <summary>Opens the view as a popup of the start or of a sequence.</summary>
 public sealed class PrivacyPolicyMeetingUnit : IViewUnit
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(PrivacyPolicyMeetingUnit));
+    private static readonly ILog Log = LogFactory.CreateFor<PrivacyPolicyMeetingUnit>();
 
     private readonly UIViewFactory viewFactory;
 

@@ -9,7 +9,7 @@ public sealed class MeetingFlowAppState(MeetingFlowExecuteService meetingFlow) :
 /// <summary>Chooses this start's popups and runs them. Without a usable plan there are none, and the game goes on.</summary>
 public sealed class MeetingFlowExecuteService(IMeetingMenuFlow meetingMenuFlow, IMeetingMenusParameters parameters)
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(MeetingFlowExecuteService));
+    private static readonly ILog Log = LogFactory.CreateFor<MeetingFlowExecuteService>();
 
     public event EventHandler? OnFlowFinished;
 

@@ -44,7 +44,7 @@ public sealed class CrossPromoBoxFactoryData : DataAsset
 
 public sealed class CrossPromoBoxFactory(CrossPromoBoxFactoryData data, CrossManager crossManager, Context diContainer)
 {
-    private static readonly ILog Log = LogFactory.Create(typeof(CrossPromoBoxFactory));
+    private static readonly ILog Log = LogFactory.CreateFor<CrossPromoBoxFactory>();
 
     /// <summary>At most so many; an icon that is missing leaves its number free.</summary>
     public List<SceneObject> CreateCrossPromoPexil(int count)
