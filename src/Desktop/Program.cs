@@ -40,6 +40,9 @@ if (hasOtherCome) return 0;
 
 try
 {
+    // While nobody draws yet: from then on Skia uses all that the processor offers.
+    SkiaSharp.SKGraphics.Init();
+
     // The game is built while the window opens; from then on both live on this thread.
     Mixer.HasDevice = true;
     var building = new TaskCompletionSource();
