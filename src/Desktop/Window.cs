@@ -104,7 +104,7 @@ internal sealed unsafe class Window : IDisposable
 
             Step();
             var wait = due - clock.Elapsed.TotalSeconds;
-            if (wait > 0.0005) SDL_DelayPrecise((ulong)(wait * 1e9));
+            if (wait > 0.0005) SDL_DelayNS((ulong)(wait * 1e9));
         }
     }
 
