@@ -6,28 +6,27 @@ namespace Pexil.Desktop;
 /// </summary>
 internal sealed class Crew : IDisposable
 {
-    private readonly int parts;
+    private readonly int size;
     private readonly Action<int> work;
     private readonly SemaphoreSlim begin = new(0);
     private readonly ManualResetEventSlim done = new();
-    private int taken, left;
+    private int waiting, left;
     private volatile bool mustEnd;
 
-    /// <summary>A thread for each part but one: the caller of <see cref="Run"/> works, too. Whoever is free does the next part.</summary>
-    public Crew(int parts, Action<int> work)
+    /// <summary>A thread for each one but the caller of <see cref="Run"/>, who works, too.</summary>
+    public Crew(int size, Action<int> work)
     {
-        (this.parts, this.work) = (parts, work);
-        taken = parts;
-        for (var i = 1; i < parts; i++) new Thread(Help) { Name = "Drawing", IsBackground = true }.Start();
+        (this.size, this.work) = (size, work);
+        for (var i = 1; i < size; i++) new Thread(Help) { Name = "Drawing", IsBackground = true }.Start();
     }
 
-    /// <summary>Returns when all parts are done. Wakes so many threads for it, if there are as many.</summary>
-    public void Run(int helpers)
+    /// <summary>Returns when so many parts are done, by as many threads. Whoever is free does the next one.</summary>
+    public void Run(int parts)
     {
         done.Reset();
         left = parts;
-        Volatile.Write(ref taken, 0);
-        Call(helpers);
+        Volatile.Write(ref waiting, parts);
+        if (parts > 1) begin.Release(parts - 1);
         Work();
         done.Wait();
     }
@@ -35,13 +34,7 @@ internal sealed class Crew : IDisposable
     public void Dispose()
     {
         mustEnd = true;
-        Call(parts);
-    }
-
-    private void Call(int helpers)
-    {
-        helpers = Math.Min(helpers, parts - 1);
-        if (helpers > 0) begin.Release(helpers);
+        begin.Release(size);
     }
 
     private void Help()
@@ -57,7 +50,7 @@ internal sealed class Crew : IDisposable
     // Who wakes too late finds nothing left to do, or helps with the next frame.
     private void Work()
     {
-        for (int part; (part = Interlocked.Increment(ref taken) - 1) < parts;)
+        for (int part; (part = Interlocked.Decrement(ref waiting)) >= 0;)
         {
             work(part);
             if (Interlocked.Decrement(ref left) == 0) done.Set();

@@ -4,23 +4,24 @@ using static SDL.SDL3;
 
 namespace Pexil.Desktop;
 
-/// <summary>Draws without a graphics card: up to eight cores work side by side, each on some rows of the window's own memory.</summary>
+/// <summary>Draws without a graphics card into the window's own memory. On large screens up to eight cores work side by side, each on some rows.</summary>
 internal sealed unsafe class PlainCanvas : Canvas
 {
-    // To wake a core for less costs more than it saves.
-    private const int PixelsPerHelper = 100_000;
+    // Each core goes through all that is drawn: for fewer pixels that costs more than it saves.
+    private const int PixelsPerCore = 600_000;
 
     private readonly SKPictureRecorder recorder = new();
-    private readonly SKSurface?[] parts = new SKSurface[Math.Min(Environment.ProcessorCount, 8)];
+    private readonly SKSurface?[] surfaces = new SKSurface[Math.Min(Environment.ProcessorCount, 8)];
     private readonly Crew crew;
     private (nint Pixels, int Width, int Height) memory;
     private SKPicture? picture;
+    private int parts;
 
     public PlainCanvas(SDL_Window* window) : base(window)
     {
         // Otherwise the window's memory would go through a graphics driver after all.
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
-        crew = new(parts.Length, i => parts[i]!.Canvas.DrawPicture(picture));
+        crew = new(surfaces.Length, DrawRows);
     }
 
     protected override bool MustRenew => MemoryOf(SDL_GetWindowSurface(Window)) != memory;
@@ -30,14 +31,11 @@ internal sealed unsafe class PlainCanvas : Canvas
         var pixels = SDL_GetWindowSurface(Window);
         SdlException.Check(pixels is not null);
         memory = MemoryOf(pixels);
-        for (var i = 0; i < parts.Length; i++)
+        var info = new SKImageInfo(pixels->w, pixels->h, SKColorType.Bgra8888, SKAlphaType.Premul);
+        for (var i = 0; i < surfaces.Length; i++)
         {
-            var top = pixels->h * i / parts.Length;
-            var end = Math.Max(pixels->h * (i + 1) / parts.Length, top + 1);
-            var info = new SKImageInfo(pixels->w, end - top, SKColorType.Bgra8888, SKAlphaType.Premul);
-            parts[i]?.Dispose();
-            parts[i] = SKSurface.Create(info, pixels->pixels + top * pixels->pitch, pixels->pitch) ?? throw new SdlException("the window takes no picture");
-            parts[i]!.Canvas.Translate(0, -top);
+            surfaces[i]?.Dispose();
+            surfaces[i] = SKSurface.Create(info, pixels->pixels, pixels->pitch) ?? throw new SdlException("the window takes no picture");
         }
     }
 
@@ -50,8 +48,18 @@ internal sealed unsafe class PlainCanvas : Canvas
 
     public override void Show()
     {
-        using (picture = recorder.EndRecording()) crew.Run(Screen.ChangedPixels / PixelsPerHelper);
+        parts = Math.Min(1 + Screen.ChangedPixels / PixelsPerCore, surfaces.Length);
+        using (picture = recorder.EndRecording()) crew.Run(parts);
         SDL_UpdateWindowSurface(Window);
+    }
+
+    private void DrawRows(int part)
+    {
+        var canvas = surfaces[part]!.Canvas;
+        canvas.Save();
+        canvas.ClipRect(new(0, Height * part / parts, Width, Height * (part + 1) / parts));
+        canvas.DrawPicture(picture);
+        canvas.Restore();
     }
 
     // A new surface may lie where the old one lay, and yet have other memory.
@@ -60,7 +68,7 @@ internal sealed unsafe class PlainCanvas : Canvas
     public override void Dispose()
     {
         crew.Dispose();
-        foreach (var part in parts) part?.Dispose();
+        foreach (var surface in surfaces) surface?.Dispose();
         recorder.Dispose();
     }
 }
