@@ -34,8 +34,8 @@ internal abstract unsafe class Canvas(SDL_Window* window) : IDisposable
     /// <summary>The window's size has changed, perhaps to and fro: what was drawn before is gone.</summary>
     public void Forget() => Width = 0;
 
-    /// <summary>Brings what was drawn to the screen.</summary>
-    public abstract void Show();
+    /// <summary>Brings what has changed to the screen, or all.</summary>
+    public abstract void Show(bool all);
 
     public abstract void Dispose();
 

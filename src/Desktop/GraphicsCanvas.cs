@@ -87,7 +87,7 @@ internal sealed unsafe class GraphicsCanvas : Canvas
 
     protected override SKCanvas Open() => surface!.Canvas;
 
-    public override void Show()
+    public override void Show(bool all)
     {
         surface!.Draw(screen!.Canvas, 0, 0, Over);
         context.Flush();

@@ -46,11 +46,24 @@ internal sealed unsafe class PlainCanvas : Canvas
         return recorder.BeginRecording(new(0, 0, Width, Height), useRTree: true);
     }
 
-    public override void Show()
+    // Whoever puts the desktop together works only where a window says that it has changed.
+    public override void Show(bool all)
     {
-        parts = Math.Min(1 + Screen.ChangedPixels / PixelsPerCore, surfaces.Length);
+        var frame = Frame.Fit(Width, Height);
+        var changes = Screen.Changes;
+        var areas = stackalloc SDL_Rect[changes.Count];
+        var pixels = 0;
+        for (var i = 0; i < changes.Count; i++)
+        {
+            var area = changes[i];
+            areas[i] = new() { x = frame.X + area.Left, y = frame.Y + area.Top, w = area.Width, h = area.Height };
+            pixels += area.Width * area.Height;
+        }
+
+        parts = Math.Min(1 + pixels / PixelsPerCore, surfaces.Length);
         using (picture = recorder.EndRecording()) crew.Run(parts);
-        SDL_UpdateWindowSurface(Window);
+        if (all) SDL_UpdateWindowSurface(Window);
+        else SDL_UpdateWindowSurfaceRects(Window, areas, changes.Count);
     }
 
     private void DrawRows(int part)

@@ -143,10 +143,11 @@ internal sealed unsafe class Window : IDisposable
         // Whoever sees where letters go can type at once.
         ListenForText();
         var own = clock.Elapsed.TotalSeconds - begin;
-        if (Screen.HasChanged || mustShow || Sight.MustAsk)
+        var hasChanged = Screen.Changes.Count > 0;
+        if (hasChanged || mustShow || Sight.MustAsk)
         {
             Sight.Ask(window);
-            canvas.Show();
+            canvas.Show(all: mustShow || !hasChanged);
         }
 
         mustShow = false;
@@ -172,7 +173,12 @@ internal sealed unsafe class Window : IDisposable
     {
         if (!canvas.IsAlive) RenewCanvas();
         var picture = canvas.Begin(width, height, out var isNew);
-        if (isNew) picture.Clear(SKColors.Black);
+        if (isNew)
+        {
+            picture.Clear(SKColors.Black);
+            mustShow = true;
+        }
+
         Screen.KeepsPicture = !isNew;
         picture.Save();
         picture.ClipRect(SKRect.Create(frame.X, frame.Y, frame.Width, frame.Height));
@@ -330,7 +336,7 @@ internal sealed unsafe class Window : IDisposable
         SDL_GetWindowSizeInPixels(window, &w, &h);
         using var black = new SKPaint();
         canvas.Begin(w, h, out _).DrawPaint(black);
-        canvas.Show();
+        canvas.Show(all: true);
     }
 
     private void OpenWindow(SDL_WindowFlags flags)

@@ -103,7 +103,7 @@ public class DrawingTests : GameTest
         {
             var drawn = 0;
             var holder = new SceneObject("holder", frame.Transform);
-            for (var i = 0; i < 60; i++) new SceneObject("layer", holder.Transform).Add<PictureRenderer>().Texture = new Artwork(SKRect.Create(size, size), _ => drawn++);
+            for (var i = 0; i < 60; i++) new SceneObject("layer", holder.Transform).Add<PictureRenderer>().Texture = new Artwork(SKRect.Create(size, size), _ => Interlocked.Increment(ref drawn));
             Picture().Dispose();
             holder.IsOn = false;
             return drawn;
@@ -202,7 +202,7 @@ public class DrawingTests : GameTest
         {
             square.Position = new(i * 0.02f, 0, 0);
             Frames();
-            if (Screen.HasChanged) drawn++;
+            if (Screen.Changes.Count > 0) drawn++;
             // Its left half, in pixels.
             var dark = Enumerable.Range(0, 320).Sum(x => 1 - shown.GetPixel(x, 180).Red / 255f);
             Assert.Equal(50 - square.Position.X, dark, 0.15f);
@@ -213,7 +213,7 @@ public class DrawingTests : GameTest
         using var anew = Picture();
         Assert.Equal(anew.Pixels, shown.Pixels);
         Frames();
-        Assert.False(Screen.HasChanged);
+        Assert.Empty(Screen.Changes);
     }
 
     [Fact]

@@ -65,10 +65,10 @@ public static class Painter
         var all = new SKRectI(0, 0, Screen.Width, Screen.Height);
         if (!Screen.KeepsPicture || who != lastCameras || Immediate.WasOverPicture || Clock.FrameNumber % Renewal == 0) Changes.Add(all);
         lastCameras = who;
-        Screen.ChangedPixels = 0;
-        foreach (var area in Changes.Take())
+        var areas = Changes.Take();
+        Screen.Changes = areas;
+        foreach (var area in areas)
         {
-            Screen.ChangedPixels += area.Width * area.Height;
             var saved = canvas.Save();
             canvas.ClipRect(area);
             // No camera need fill all of the picture.

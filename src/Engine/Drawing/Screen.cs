@@ -11,7 +11,7 @@ public static class Screen
         Height = 720;
         Canvas = null;
         KeepsPicture = false;
-        ChangedPixels = 0;
+        Changes = [];
         Graphics = null;
         Resized = null;
         GraphicsLost = null;
@@ -28,11 +28,8 @@ public static class Screen
     /// <summary>The canvas still shows the last frame's picture, so that only what has changed is drawn.</summary>
     public static bool KeepsPicture { get; set; }
 
-    /// <summary>Whether the last frame drew anything on the canvas.</summary>
-    public static bool HasChanged => ChangedPixels > 0 || Immediate.IsOverPicture;
-
-    /// <summary>How much of it the last frame's cameras drew anew.</summary>
-    public static int ChangedPixels { get; internal set; }
+    /// <summary>Where the last frame drew on the canvas, from the picture's upper left corner. Valid until the next one.</summary>
+    public static IReadOnlyList<SKRectI> Changes { get => Immediate.IsOverPicture ? [new(0, 0, Width, Height)] : field; internal set; } = [];
 
     /// <summary>The graphics device behind the canvas, for pictures that are kept there; nothing when drawing goes to a bitmap.</summary>
     public static GRContext? Graphics { get; set; }
