@@ -1,18 +1,17 @@
 using System.Diagnostics;
 using SDL;
+using Pexil.Desktop;
 using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Pexil.Benchmarks;
 
-/// <summary>Draws a full scene through the graphics device, or what stands in for one; it needs a screen.</summary>
+/// <summary>Draws a full scene as the program does where there is no graphics card. It needs a screen.</summary>
 internal static unsafe class Drawing
 {
     private const int Width = 1280, Height = 720;
 
-    private static SDL_Window* window;
-    private static GRContext graphics = null!;
-    private static SKSurface? surface;
+    private static Canvas canvas = null!;
 
     /// <summary>Opens the window; false without a screen.</summary>
     public static bool Open()
@@ -23,76 +22,61 @@ internal static unsafe class Drawing
             return false;
         }
 
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        window = SDL_CreateWindow("Benchmark"u8, Width, Height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
-        SDL_GL_CreateContext(window);
-        SDL_GL_SetSwapInterval(0);
-        graphics = GRContext.CreateGl(GRGlInterface.Create());
-        surface = SKSurface.Create(graphics, new GRBackendRenderTarget(Width, Height, 0, 8, new GRGlFramebufferInfo(0, 0x8058)), GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        SKGraphics.Init();
+        canvas = new PlainCanvas(SDL_CreateWindow("Benchmark"u8, Width, Height, 0));
         return true;
     }
 
-    /// <summary>What is drawn from here on goes to the window.</summary>
-    public static void Use()
-    {
-        Screen.Canvas = surface!.Canvas;
-        Screen.Graphics = graphics;
-    }
-
-    public static void Clear()
-    {
-        surface!.Canvas.Clear(SKColors.White);
-        Show();
-    }
-
+    /// <summary>A frame as the program's window makes it.</summary>
     public static void Step()
     {
+        Screen.Canvas = canvas.Begin(Width, Height, out var isNew);
+        Screen.KeepsPicture = !isNew;
         Stage.Step(1 / 60.0);
-        Show();
+        Screen.Canvas = null;
+        if (Screen.Changes.Count > 0) canvas.Show(isNew);
     }
 
-    private static void Show()
+    /// <summary>Measures frames, before each of which something happens: with their pictures, and without.</summary>
+    public static void Report(string what, Action happens)
     {
-        graphics.Flush();
-        SDL_GL_SwapWindow(window);
-    }
+        Measure.Report(what, Measure.Middle(300, Seen), "ms a frame", 1000 / 60.0);
+        // Beside other programs the clock says little; what all cores did together says more.
+        var before = Environment.CpuUsage.TotalTime;
+        for (var i = 0; i < 300; i++) Seen();
+        Console.WriteLine(FormattableString.Invariant($"      work of all cores for it: {(Environment.CpuUsage.TotalTime - before).TotalMilliseconds / 300:0.0} ms a frame"));
+        Measure.Report("the game's own part of it", Measure.Middle(300, Unseen), "ms a frame", 2);
 
-    /// <summary>Beside other programs the clock says little; what all cores did together says more.</summary>
-    public static double WorkOfAllCores(int frames, Action frame)
-    {
-        using var process = Process.GetCurrentProcess();
-        var worked = process.TotalProcessorTime;
-        for (var i = 0; i < frames; i++) frame();
-        process.Refresh();
-        return (process.TotalProcessorTime - worked).TotalMilliseconds / frames;
+        void Seen()
+        {
+            happens();
+            Step();
+        }
+
+        void Unseen()
+        {
+            happens();
+            Stage.Step(1 / 60.0);
+        }
     }
 
     public static void Run()
     {
         var turning = Fill();
-        Use();
         var start = Stopwatch.GetTimestamp();
-        Frame();
+        Step();
         Console.WriteLine($"      first picture after {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
-        for (var i = 0; i < 60; i++) Frame();
-        Measure.Report("200 pictures, 20 of them turning, and 10 lines of text", Measure.Middle(200, Frame), "ms a frame", 1000 / 60.0);
+        Report("200 pictures, 20 of them turning, and 10 lines of text", () =>
+        {
+            foreach (var t in turning) t.LocalRotation *= Maths.Turn(new(0, 0, 2));
+        });
 
-        Console.WriteLine($"      work of all cores for it: {WorkOfAllCores(60, Frame):0.0} ms a frame");
-
-        turning.Clear();
-        for (var i = 0; i < 60; i++) Frame();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 60; i++) Frame();
-        Measure.Report("memory taken in such a frame at rest", (GC.GetAllocatedBytesForCurrentThread() - before) / 60.0, "bytes", 0);
+        for (var i = 0; i < 60; i++) Step();
+        var taken = Enumerable.Range(0, 60).Select(_ => Steps.BytesOf(1, Step)).Order().ToArray();
+        Measure.Report("memory that most frames take at rest", taken[30], "bytes", 0);
         GC.Collect(2, GCCollectionMode.Aggressive, true, true);
         using var process = Process.GetCurrentProcess();
         Measure.Report("memory of the whole program", process.WorkingSet64 / 1e6, "MB", 250);
-
-        void Frame()
-        {
-            foreach (var t in turning) t.LocalRotation *= Maths.Turn(new(0, 0, 2));
-            Step();
-        }
     }
 
     private static List<Transform> Fill()

@@ -31,28 +31,24 @@ internal static class Maps
     {
         Steps.Begin();
         Launcher.Prepare();
-        Drawing.Use();
         Measure.Report($"loading {name}, with its first picture", Measure.Middle(7, Load), "ms", 500);
         for (var i = 0; i < 240; i++) Drawing.Step();
         Measure.Report($"{name} at rest", Measure.Middle(200, Drawing.Step), "ms a frame", 1000 / 60.0);
-        // As in the game's window, where only what has changed is drawn.
-        Screen.KeepsPicture = true;
-        var drawn = 0.0;
-        var work = Drawing.WorkOfAllCores(300, () =>
+        var drawn = Enumerable.Range(0, 300).Average(_ =>
         {
             Drawing.Step();
-            drawn += Screen.ChangedPixels / 300.0;
+            return Screen.Changes.Sum(area => area.Width * area.Height);
         });
         Measure.Report("drawn anew in such a frame", drawn / 1000, "thousand pixels", 250);
-        Measure.Report("work of all cores for it", work, "ms a frame", 10);
-        Screen.KeepsPicture = false;
 
         var move = find();
-        for (var i = 0; i < 600; i++) Scroll();
-        Measure.Report($"{name} while it scrolls", Measure.Middle(300, Scroll), "ms a frame", 1000 / 60.0);
-        Console.WriteLine($"      work of all cores for it: {Drawing.WorkOfAllCores(300, Scroll):0.0} ms a frame");
-        Screen.Canvas = null;
-        Measure.Report("the game's own part of it", Measure.Middle(300, Scroll), "ms a frame", 2);
+        for (var i = 0; i < 600; i++)
+        {
+            move();
+            Drawing.Step();
+        }
+
+        Drawing.Report($"{name} while it scrolls", move);
         for (var i = 0; i < 600; i++) Stage.Step(1 / 60.0);
         var taken = Enumerable.Range(0, 300).Select(_ => Steps.BytesOf(1)).Order().ToArray();
         Measure.Report("memory that most of its frames take at rest", taken[150], "bytes", 0);
@@ -61,12 +57,6 @@ internal static class Maps
         {
             Scenes.Load(scene.ToString());
             Drawing.Step();
-            Drawing.Step();
-        }
-
-        void Scroll()
-        {
-            move();
             Drawing.Step();
         }
     }

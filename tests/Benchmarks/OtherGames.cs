@@ -14,18 +14,13 @@ internal static class OtherGames
         SisterApps.KeepLists();
         CloudPlatform.Current = new GivenRemoteValues(apps.RemoteValues);
         Launcher.Start(nameof(PexilSceneName.PexilLobby));
-        Drawing.Use();
         while (Search.All<PromoTemplateOriginal>().Count(o => o.IsReady) < 2 * SisterApps.Tags.Length) Drawing.Step();
         CrossManager.instance!.ShowCrossPromoGallery(SisterApps.Tags[0], false);
         for (var i = 0; i < 120; i++) Drawing.Step();
         Measure.Report("the gallery of other games at rest", Measure.Middle(200, Drawing.Step), "ms a frame", 1000 / 60.0);
 
         var frame = 0;
-        for (var i = 0; i < 300; i++) Swipe();
-        Measure.Report("the gallery while a finger swipes", Measure.Middle(300, Swipe), "ms a frame", 1000 / 60.0);
-        Console.WriteLine($"      work of all cores for it: {Drawing.WorkOfAllCores(300, Swipe):0.0} ms a frame");
-        Screen.Canvas = null;
-        Measure.Report("the game's own part of it", Measure.Middle(300, Swipe), "ms a frame", 2);
+        Drawing.Report("the gallery while a finger swipes", Swipe);
         Touches.CancelAll();
 
         void Swipe()
@@ -34,7 +29,6 @@ internal static class OtherGames
             if (part == 0) Touches.Press(1, place);
             else if (part < 40) Touches.Move(1, place);
             else if (part == 40) Touches.Release(1);
-            Drawing.Step();
         }
     }
 }

@@ -11,13 +11,10 @@ internal static class Round
     {
         Steps.Begin();
         Launcher.Prepare();
-        Drawing.Use();
         // Eight boxes, and as many letters that run about.
         var player = RoundPlayer.Begin(CharacterType.QueenBee);
         for (var i = 0; i < 600; i++) Drawing.Step();
-        Measure.Report("a round while its letters run about", Measure.Middle(300, Drawing.Step), "ms a frame", 1000 / 60.0);
-        Screen.Canvas = null;
-        Measure.Report("the game's own part of it", Measure.Middle(300, Drawing.Step), "ms a frame", 2);
+        Drawing.Report("a round while its letters run about", () => { });
         GC.KeepAlive(player);
         // One after the other, as a child plays them who never goes home.
         Begin(10);

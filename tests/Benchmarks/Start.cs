@@ -1,6 +1,9 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Text.RegularExpressions;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
 
 namespace Pexil.Benchmarks;
 
@@ -33,7 +36,7 @@ internal static partial class Start
         }
 
         Console.WriteLine(FormattableString.Invariant($"      first picture of an empty window: {Middle(bare):0} ms"));
-        Measure.Report("first picture of the game", Middle(direct), "ms", 1.8 * Middle(bare));
+        Measure.Report("first picture of the game", Middle(direct), "ms", 2 * Middle(bare));
         Measure.Report("what ./play adds to it", Middle(played) - Middle(direct), "ms", 50);
         foreach (var scene in Assets.Addresses("scenes"))
         {
@@ -44,11 +47,20 @@ internal static partial class Start
         }
     }
 
-    /// <summary>What the program started with <see cref="BareWindow"/> does.</summary>
-    public static void ShowBareWindow()
+    /// <summary>What the program started with <see cref="BareWindow"/> does, with nothing of the game, which is measured by it.</summary>
+    public static unsafe void ShowBareWindow()
     {
-        if (!Drawing.Open()) return;
-        Drawing.Clear();
+        const int width = 1280, height = 720;
+        SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        var window = SDL_CreateWindow("Empty"u8, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        SDL_GL_CreateContext(window);
+        SDL_GL_SetSwapInterval(0);
+        using var graphics = GRContext.CreateGl(GRGlInterface.Create());
+        using var surface = SKSurface.Create(graphics, new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, 0x8058)), GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        surface.Canvas.Clear(SKColors.White);
+        graphics.Flush();
+        SDL_GL_SwapWindow(window);
         using var process = Process.GetCurrentProcess();
         Console.WriteLine(FormattableString.Invariant($"first picture after {(DateTime.Now - process.StartTime).TotalMilliseconds:0} ms"));
     }

@@ -42,11 +42,12 @@ internal static class Steps
         return Measure.Middle(300, () => Stage.Step(1 / 60.0));
     }
 
-    /// <summary>What one of the next frames takes.</summary>
-    public static double BytesOf(int frames)
+    /// <summary>What one of the next frames takes, without its picture unless another step is given.</summary>
+    public static double BytesOf(int frames, Action? step = null)
     {
+        step ??= static () => Stage.Step(1 / 60.0);
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < frames; i++) Stage.Step(1 / 60.0);
+        for (var i = 0; i < frames; i++) step();
         return (GC.GetAllocatedBytesForCurrentThread() - before) / (double)frames;
     }
 
