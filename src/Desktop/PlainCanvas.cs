@@ -31,6 +31,7 @@ internal sealed unsafe class PlainCanvas : Canvas
         var pixels = SDL_GetWindowSurface(Window);
         SdlException.Check(pixels is not null);
         memory = MemoryOf(pixels);
+        if (recorder.RecordingCanvas is not null) recorder.EndRecording().Dispose();
         var info = new SKImageInfo(pixels->w, pixels->h, SKColorType.Bgra8888, SKAlphaType.Premul);
         for (var i = 0; i < surfaces.Length; i++)
         {
@@ -39,12 +40,8 @@ internal sealed unsafe class PlainCanvas : Canvas
         }
     }
 
-    protected override SKCanvas Open()
-    {
-        // The last frame's, if nobody wanted to see it.
-        if (recorder.RecordingCanvas is not null) recorder.EndRecording().Dispose();
-        return recorder.BeginRecording(new(0, 0, Width, Height), useRTree: true);
-    }
+    // It still waits if the last frame drew nothing.
+    protected override SKCanvas Open() => recorder.RecordingCanvas ?? recorder.BeginRecording(new(0, 0, Width, Height), useRTree: true);
 
     // Whoever puts the desktop together works only where a window says that it has changed.
     public override void Show(bool all)
