@@ -216,6 +216,42 @@ public class DrawingTests : GameTest
         Assert.Empty(Screen.Changes);
     }
 
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(20, 0.8f)]
+    [InlineData(-135, 1.3f)]
+    public void However_a_picture_is_turned_it_moves_as_its_drawing_would(float degrees, float size)
+    {
+        Asset("pictures/face.svg", Face);
+        var face = new SceneObject("face").Add<PictureRenderer>();
+        face.Picture = Assets.Need<Picture>("face");
+        face.Transform.Degrees = new(0, 0, degrees);
+        face.Transform.LocalScale = new(size);
+        using var shown = ShownPicture();
+        using var drawn = new SKBitmap(Screen.Width, Screen.Height);
+        using var canvas = new SKCanvas(drawn);
+        // A step a frame: slowly, then faster and faster.
+        var step = 0.05f;
+        for (var x = 0f; x < 100; x += step *= 1.1f)
+        {
+            face.Transform.Position = new(x, 0.3f, 0);
+            Frames();
+            canvas.ResetMatrix();
+            canvas.Clear(SKColors.White);
+            canvas.Translate(320 + x, 180 - 0.3f);
+            canvas.RotateDegrees(-degrees);
+            canvas.Scale(size);
+            canvas.Translate(-100, -50);
+            face.Picture.DrawOn(canvas);
+            var off = Vector2.Abs(Middle(shown) - Middle(drawn));
+            Assert.InRange(Math.Max(off.X, off.Y), 0, Math.Clamp(step / 8, 0.125f, 0.5f) + 0.06f);
+        }
+
+        face.Transform.Degrees = new(0, 90, 0);
+        Frames();
+        Assert.DoesNotContain(shown.Pixels, p => p != SKColors.White);
+    }
+
     [Fact]
     public void A_window_that_moves_shows_more_of_what_stands_still_behind_it()
     {
@@ -253,6 +289,21 @@ public class DrawingTests : GameTest
             // It is off by an eighth of a pixel at most, which is 32 of 255.
             Assert.All(shown.Pixels.Zip(anew.Pixels), p => Assert.Equal(p.First.Red, p.Second.Red, 45f));
         }
+    }
+
+    /// <summary>The middle of all that is not white, in pixels.</summary>
+    private static Vector2 Middle(SKBitmap picture)
+    {
+        var (all, sum) = (0.0, (X: 0.0, Y: 0.0));
+        var pixels = picture.Pixels;
+        for (var i = 0; i < pixels.Length; i++)
+        {
+            var weight = 765 - pixels[i].Red - pixels[i].Green - pixels[i].Blue;
+            all += weight;
+            sum = (sum.X + weight * (i % picture.Width), sum.Y + weight * (i / picture.Width));
+        }
+
+        return new((float)(sum.X / all), (float)(sum.Y / all));
     }
 
     /// <summary>What a window shows: it stays from frame to frame, and is drawn anew only where something has changed.</summary>

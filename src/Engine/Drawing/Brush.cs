@@ -6,7 +6,7 @@ namespace Pexil.Engine;
 internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix ground, bool isAtRest = false)
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
-    private static readonly SKSamplingOptions Sharp = new(SKFilterMode.Nearest);
+    public static readonly SKSamplingOptions Sharp = new(SKFilterMode.Nearest);
 
     private readonly View view = view;
     private readonly SKMatrix ground = ground;
@@ -63,21 +63,20 @@ internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix ground
         paint.IsAntialias = true;
     }
 
-    /// <summary>Draws an image that is at rest: where it fits, whole pixels lie on whole pixels, which is sharp and a third less work.</summary>
-    public void SharpImage(in Pixels pixels, SKRect to, TextureFilter filter, SKPaint paint)
+    /// <summary>Draws an image that is at rest with whole pixels on whole pixels, which is sharp and the least work; false if it doesn't fit so.</summary>
+    public bool SharpImage(in Pixels pixels, SKRect to, SKPaint paint)
     {
         var m = canvas.TotalMatrix;
-        if (m.SkewX != 0 || m.SkewY != 0 || MathF.Abs(m.ScaleX * to.Width - pixels.Width) > 0.1f || MathF.Abs(m.ScaleY * to.Height - pixels.Height) > 0.1f)
-        {
-            Image(pixels, to, filter, paint);
-            return;
-        }
+        if (m.SkewX != 0 || m.SkewY != 0 || MathF.Abs(m.ScaleX * to.Width - pixels.Width) > 0.1f || MathF.Abs(m.ScaleY * to.Height - pixels.Height) > 0.1f) return false;
 
         canvas.ResetMatrix();
         float left = MathF.Round(m.TransX + m.ScaleX * to.Left), top = MathF.Round(m.TransY + m.ScaleY * to.Top);
         float width = MathF.Ceiling(pixels.Width - 0.01f), height = MathF.Ceiling(pixels.Height - 0.01f);
         paint.IsAntialias = false;
-        canvas.DrawImage(pixels.Image, SKRect.Create(pixels.X, pixels.Y, width, height), SKRect.Create(left, top, width, height), Sharp, paint);
+        // Without a graphics card a part of an image takes three times as long as all of it.
+        if (pixels.Kept?.Page is null) canvas.DrawImage(pixels.Image, left - pixels.X, top - pixels.Y, Sharp, paint);
+        else canvas.DrawImage(pixels.Image, SKRect.Create(pixels.X, pixels.Y, width, height), SKRect.Create(left, top, width, height), Sharp, paint);
         paint.IsAntialias = true;
+        return true;
     }
 }

@@ -25,6 +25,9 @@ internal sealed class DrawnImage(SKImage image, float scale, int border)
 
     private int Border { get; } = border;
 
+    /// <summary>Made of another image, in hardly any time.</summary>
+    public bool IsCopy { get; init; }
+
     public long Bytes => Width * Height * 4L;
 
     /// <summary>Where its pixels lie on the image.</summary>
@@ -37,7 +40,7 @@ internal sealed class DrawnImage(SKImage image, float scale, int border)
         {
             using var surface = SKSurface.Create(new SKImageInfo(Image.Width, Image.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
             surface.Canvas.DrawImage(Image, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), paint);
-            tinted[tint] = own = new(surface.Snapshot(), scale, Border);
+            tinted[tint] = own = new(surface.Snapshot(), scale, Border) { IsCopy = true };
             DrawnImages.Add(own);
         }
 
@@ -117,7 +120,7 @@ internal static class DrawnImages
         if (!settled && Clock.FrameNumber % 60 != 0) return;
         Free(Clock.FrameNumber - (settled ? 60 : LongUnused));
         var bytes = 0L;
-        foreach (var image in All) bytes += image.Bytes;
+        foreach (var image in All) bytes += image.IsCopy ? 0 : image.Bytes;
         if (bytes > Budget) Free(Clock.FrameNumber - 30);
         if (!settled) return;
         Screen.Graphics?.PurgeUnlockedResources(false);
@@ -128,9 +131,11 @@ internal static class DrawnImages
 
     private static void Free(int unusedSince)
     {
+        // Whoever shows a copy again has it at once.
+        var copiesSince = Math.Max(unusedSince, Clock.FrameNumber - 60);
         for (var i = All.Count - 1; i >= 0; i--)
         {
-            if (All[i].LastUse < unusedSince) All[i].Free();
+            if (All[i].LastUse < (All[i].IsCopy ? copiesSince : unusedSince)) All[i].Free();
             if (All[i].IsFreed) All.RemoveAt(i);
         }
     }

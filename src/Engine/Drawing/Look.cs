@@ -12,6 +12,7 @@ internal sealed partial class Look : IDisposable
     internal static readonly Material Plain = new("Sprites/Default");
 
     private readonly SKPaint paint = new() { IsAntialias = true, Color = SKColors.White };
+    private readonly LaidImage laid = new();
     private Material material = Plain;
     private ShaderValues? values;
     private Color color;
@@ -65,8 +66,9 @@ internal sealed partial class Look : IDisposable
                 paint.ColorFilter = null;
             }
 
-            if (isAtRest && brush.IsAtRest) brush.SharpImage(pixels, to, shown.Filter, paint);
-            else brush.Image(pixels, to, shown.Filter, paint);
+            var isDone = isAtRest && brush.IsAtRest && brush.SharpImage(pixels, to, paint)
+                || Screen.Graphics is null && pixels.Kept is { IsAlone: false } && laid.Draw(brush.Canvas, pixels, to, paint);
+            if (!isDone) brush.Image(pixels, to, shown.Filter, paint);
         }
     }
 
@@ -214,5 +216,6 @@ internal sealed partial class Look : IDisposable
         paint.Shader?.Dispose();
         filter?.Dispose();
         paint.Dispose();
+        laid.Dispose();
     }
 }

@@ -10,7 +10,7 @@ internal sealed class Sight(Camera camera)
     private const float Tolerance = 0.01f;
 
     // In pixels. What breathes or drifts goes less far in a frame: it stays as it was drawn until that has added up. A quarter would tick.
-    private const float Unseen = 0.125f;
+    public const float Unseen = 0.125f;
 
     // So often may what lies in a crop cover it. More keeps the game busy, and shows nothing new.
     private const float MostLayers = 15;
@@ -107,7 +107,7 @@ internal sealed class Sight(Camera camera)
         bool Matches(in Seen then, ref Seen thing)
         {
             if (then.Renderer != thing.Renderer) return false;
-            if (then.State == thing.State && !HasMoved(then.Place, thing))
+            if (then.State == thing.State && !HasMoved(then.Place, thing.Place, thing.Area))
             {
                 thing = thing with { Place = then.Place };
                 return true;
@@ -120,15 +120,14 @@ internal sealed class Sight(Camera camera)
     }
 
     /// <summary>Whether any of a thing's pixels would be drawn visibly elsewhere now.</summary>
-    private static bool HasMoved(in SKMatrix from, in Seen thing)
+    internal static bool HasMoved(in SKMatrix from, in SKMatrix to, SKRectI area, float tolerance = Unseen)
     {
-        if (from == thing.Place) return false;
-        if (!thing.Place.TryInvert(out var back)) return true;
+        if (from == to) return false;
+        if (!to.TryInvert(out var back)) return true;
         // Leads each pixel back to where it was drawn.
         var way = from.PreConcat(back);
-        var area = thing.Area;
         // What is no number has moved, too.
-        return !(Farthest(way.ScaleX - 1, way.SkewX, way.TransX) <= Unseen && Farthest(way.SkewY, way.ScaleY - 1, way.TransY) <= Unseen);
+        return !(Farthest(way.ScaleX - 1, way.SkewX, way.TransX) <= tolerance && Farthest(way.SkewY, way.ScaleY - 1, way.TransY) <= tolerance);
 
         float Farthest(float x, float y, float all) =>
             MathF.Abs(x * area.MidX + y * area.MidY + all) + (MathF.Abs(x) * area.Width + MathF.Abs(y) * area.Height) / 2;

@@ -1,0 +1,94 @@
+using System.Runtime.Intrinsics;
+using SkiaSharp;
+
+namespace Pexil.Engine;
+
+/// <summary>
+/// An image as it lies on the canvas's own pixels: turned, scaled, or moved by a part of one. Without a graphics card nothing else is as
+/// much work, so it is laid anew only when it has visibly moved on.
+/// </summary>
+internal sealed unsafe class LaidImage : IDisposable
+{
+    private DrawnImage? laid;
+    private SKImage? image;
+    private SKPointI corner;
+
+    // Takes the image's pixels to the canvas's: when it was laid, and in the last frame.
+    private SKMatrix place, last;
+    private int lastFrame;
+    private float tolerance;
+
+    /// <summary>Draws it by the canvas's matrix; false if that is left to Skia.</summary>
+    public bool Draw(SKCanvas canvas, in Pixels pixels, SKRect to, SKPaint paint)
+    {
+        float wide = to.Width / pixels.Width, high = to.Height / pixels.Height;
+        var now = canvas.TotalMatrix.PreConcat(SKMatrix.CreateScaleTranslation(wide, high, to.Left - pixels.X * wide, to.Top - pixels.Y * high));
+        var box = now.MapRect(SKRect.Create(pixels.Image.Width, pixels.Image.Height));
+        // Of what is larger than the screen Skia draws only the part that is seen. What is seen from its side ends here, too.
+        if (!(box.Width > 0 && box.Height > 0 && box.Width <= 1.2f * Screen.Width && box.Height <= 1.2f * Screen.Height)) return false;
+        var area = SKRectI.Ceiling(box, outwards: true);
+
+        if (lastFrame != Clock.FrameNumber)
+        {
+            // An eighth of its way is not seen: what moves fast goes by whole pixels.
+            tolerance = Math.Clamp(Math.Max(Math.Abs(now.TransX - last.TransX), Math.Abs(now.TransY - last.TransY)) / 8, Sight.Unseen, 0.5f);
+            (last, lastFrame) = (now, Clock.FrameNumber);
+        }
+
+        float x = MathF.Round(now.TransX - place.TransX), y = MathF.Round(now.TransY - place.TransY);
+        var near = place with { TransX = place.TransX + x, TransY = place.TransY + y };
+        if (laid is not { IsFreed: false } || image != pixels.Image || Sight.HasMoved(near, now, area, tolerance))
+        {
+            if (!now.TryInvert(out var back)) return false;
+            laid?.Free();
+            laid = new(Lay(pixels.Image, area, back), 1, 0) { IsCopy = true };
+            DrawnImages.Add(laid);
+            (image, place, corner, x, y) = (pixels.Image, now, area.Location, 0, 0);
+        }
+
+        laid.LastUse = Clock.FrameNumber;
+        canvas.ResetMatrix();
+        canvas.DrawImage(laid.Image, corner.X + x, corner.Y + y, Brush.Sharp, paint);
+        return true;
+    }
+
+    public void Dispose() => laid?.Free();
+
+    private static SKImage Lay(SKImage image, SKRectI area, in SKMatrix back)
+    {
+        // Its pixels are clear.
+        using var surface = SKSurface.Create(new SKImageInfo(area.Width, area.Height, image.ColorType, image.AlphaType));
+        using SKPixmap to = surface.PeekPixels(), from = image.PeekPixels();
+        Blend((uint*)to.GetPixels(), area, (uint*)from.GetPixels(), from.Width, from.Height, back);
+        return surface.Snapshot();
+    }
+
+    /// <summary>Makes each pixel of an area of the four between which it lies, to which <paramref name="back"/> leads.</summary>
+    private static void Blend(uint* to, SKRectI area, uint* from, int width, int height, in SKMatrix back)
+    {
+        // Places and steps are in 65536ths of a pixel.
+        const int one = 1 << 16;
+        int right = (width - 1) * one, bottom = (height - 1) * one;
+        int stepX = (int)(back.ScaleX * one), stepY = (int)(back.SkewY * one);
+        for (var line = area.Top; line < area.Bottom; line++)
+        {
+            var start = back.MapPoint(area.Left + 0.5f, line + 0.5f);
+            int x = (int)((start.X - 0.5f) * one), y = (int)((start.Y - 0.5f) * one);
+            for (var end = to + area.Width; to < end; to++, x += stepX, y += stepY)
+            {
+                if ((uint)x >= (uint)right || (uint)y >= (uint)bottom) continue;
+                var upper = from + (y >> 16) * width + (x >> 16);
+                var two = Mix(Two(upper), Two(upper + width), y >> 8);
+                var second = Vector128.Shuffle(two, Vector128.Create((ushort)4, 5, 6, 7, 4, 5, 6, 7));
+                var pixel = Mix(two, second, x >> 8);
+                *to = Vector128.Narrow(pixel, pixel).AsUInt32().ToScalar();
+            }
+        }
+    }
+
+    /// <summary>A pixel and its right neighbour, with room to reckon.</summary>
+    private static Vector128<ushort> Two(uint* at) => Vector128.WidenLower(Vector128.CreateScalarUnsafe(*(ulong*)at).AsByte());
+
+    /// <summary>So many 256ths of the way from one to the other.</summary>
+    private static Vector128<ushort> Mix(Vector128<ushort> from, Vector128<ushort> to, int part) => (from << 8) + (to - from) * (byte)part >> 8;
+}
