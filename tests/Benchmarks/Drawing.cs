@@ -1,6 +1,6 @@
 using System.Diagnostics;
-using SDL;
 using Pexil.Desktop;
+using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
 
