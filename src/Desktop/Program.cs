@@ -1,7 +1,7 @@
 using Pexil.Desktop;
 
 Terminal.Join();
-if (Machine.MissingLibrary() is { } library)
+if (Computer.MissingLibrary() is { } library)
 {
     Terminal.Complain($"Pexil needs {library}, which this computer lacks. Install it with the system's package manager and start again.");
     return 1;
@@ -32,7 +32,7 @@ if (options.MakeDrawings)
     return 0;
 }
 
-Machine.Describe(options);
+Computer.Describe(options);
 
 var isOnly = OnlyGame.Begin(out var hasOtherCome);
 if (!isOnly) Report.Plain("Pexil is already open with the folder {0}.", Device.DataFolder);

@@ -17,14 +17,14 @@ public sealed unsafe class SoundDevice : IDisposable
     // So much is ready ahead of the device: a pause for the memory's clean-up is not heard.
     private const int Cushion = 1024 * FrameBytes;
 
-    // As the library itself tries them, but PipeWire first by the door that it has for PulseAudio's programs: by its own it doesn't tell
-    // when it has ended, and the game would stay mute.
+    // The order in which the window's library tries Linux's sound servers, but for PulseAudio, which stands first here. PipeWire answers to
+    // that name, too, and only then tells when it has ended: by its own name the game would stay mute after it has started anew.
     private const string LinuxDrivers = "pulseaudio,pipewire,alsa,sndio,jack";
 
     // A device that wakes up, as one without a cable, may take two seconds.
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);
 
-    // Whoever mixes holds it.
+    // The samples that are being mixed. It is locked meanwhile: the device's thread mixes, and without a device the game's own.
     private static readonly float[] Buffer = new float[8192];
     private static SoundRecorder? recorder;
 

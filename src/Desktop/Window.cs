@@ -138,15 +138,15 @@ internal sealed unsafe class Window : IDisposable
     private void Show(double seconds)
     {
         var begin = clock.Elapsed.TotalSeconds;
-        Machine.KeepAwake();
+        Computer.KeepAwake();
         Draw(seconds);
         // Whoever sees where letters go can type at once.
         ListenForText();
         var own = clock.Elapsed.TotalSeconds - begin;
         var hasChanged = Screen.Changes.Count > 0;
-        if (hasChanged || mustShow || Sight.MustAsk)
+        if (hasChanged || mustShow || WaylandSight.MustAsk)
         {
-            Sight.Ask(window);
+            WaylandSight.Ask(window);
             canvas.Show(all: mustShow || !hasChanged);
         }
 
@@ -204,7 +204,7 @@ internal sealed unsafe class Window : IDisposable
                     canvas.Forget();
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
-                    Sight.Forget();
+                    WaylandSight.Forget();
                     mustShow = true;
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
@@ -244,7 +244,7 @@ internal sealed unsafe class Window : IDisposable
         var hasInput = (state & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
         isReading &= !hasInput;
         // Whoever plays sees the window, however long a busy desktop may take to answer.
-        var mustRest = isReading || (state & unseen) != 0 || (Sight.IsLost && !hasInput);
+        var mustRest = isReading || (state & unseen) != 0 || (WaylandSight.IsLost && !hasInput);
         if (mustRest == Stage.IsPaused) return;
         if (mustRest) Events.LetGo();
         Stage.Pause(mustRest);
@@ -297,7 +297,7 @@ internal sealed unsafe class Window : IDisposable
         events.Frame = frame;
         events.Size = new(w, h);
         events.Density = Math.Max(SDL_GetWindowPixelDensity(window), 0.1f);
-        Machine.DescribeScreen(window);
+        Computer.DescribeScreen(window);
         (Device.Graphics, Device.GraphicsVersion) = canvas.Describe();
         Screen.Graphics = canvas.Graphics;
         Screen.Resize(frame.Width, frame.Height);
@@ -307,7 +307,7 @@ internal sealed unsafe class Window : IDisposable
     {
         const SDL_WindowFlags always = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         Ending.Overlook();
-        if (options.UsesDriver ?? Machine.HasGraphicsCard)
+        if (options.UsesDriver ?? Computer.HasGraphicsCard)
         {
             try
             {
@@ -329,7 +329,8 @@ internal sealed unsafe class Window : IDisposable
         return new PlainCanvas(window);
     }
 
-    // Until the game stands. Whatever brings pictures to the screen has then woken up, and the first paint has looked for the system's fonts.
+    // The window is black until the game's first picture is ready. By then the graphics driver has started, and the drawing library has looked
+    // for the system's fonts, both of which take a while.
     private void ShowBlack()
     {
         int w, h;

@@ -5,7 +5,10 @@ using static SDL.SDL3;
 
 namespace Pexil.Desktop;
 
-/// <summary>Spares the window's library those reports of X11 that mislead it.</summary>
+/// <summary>
+/// Spares the window's library those reports of X11 that mislead it.
+/// It is needed with SDL 3.5.0, and goes with <see cref="X11Mouse"/> and <see cref="X11Keys"/>, which say when they can.
+/// </summary>
 internal static unsafe class X11Input
 {
     public static void Listen()

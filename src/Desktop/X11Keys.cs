@@ -3,6 +3,7 @@ namespace Pexil.Desktop;
 /// <summary>
 /// On X11 a key that is held when the window gets the input would seem to be pressed anew as soon as it repeats: F11 would switch to full
 /// screen and back on and on, where the window manager takes the input for a moment, and Escape, meant for another window, would end a round.
+/// It is needed with SDL 3.5.0, and can go when the tests of what is held while another window takes the input pass without it.
 /// </summary>
 internal static unsafe class X11Keys
 {

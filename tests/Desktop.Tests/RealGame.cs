@@ -146,8 +146,8 @@ internal sealed partial class RealGame : IDisposable
     {
         var all = Path.Combine(folder, "assets");
         Directory.CreateDirectory(all);
-        foreach (var room in Directory.GetDirectories(Path.Combine(AppContext.BaseDirectory, "Rooms")).Concat(Directory.GetDirectories(Assets.Root)))
-            if (!Path.Exists(Path.Combine(all, Path.GetFileName(room)))) Directory.CreateSymbolicLink(Path.Combine(all, Path.GetFileName(room)), room);
+        foreach (var kind in Directory.GetDirectories(Path.Combine(AppContext.BaseDirectory, nameof(OwnAssets))).Concat(Directory.GetDirectories(Assets.Root)))
+            if (!Path.Exists(Path.Combine(all, Path.GetFileName(kind)))) Directory.CreateSymbolicLink(Path.Combine(all, Path.GetFileName(kind)), kind);
         return all;
     }
 

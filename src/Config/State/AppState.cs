@@ -84,7 +84,7 @@ public sealed class AppState : GlobalSingletonBehaviourDI<AppState>
     private IEnumerator Start()
     {
         Guard(() => Device.SleepTimeout = appSettings.ui.sleepTimeout);
-        // From the very first text on, whoever asks for the language first.
+        // The language is read from the disk now, and the texts are told: the first of them may be shown before anything asks for the language.
         Guard(() => Speak(CurrentLang));
         Guard(appSceneManager.ResetLoadSceneIndex);
         AppsIdentifiersContollerInitialization.Raise(Log);

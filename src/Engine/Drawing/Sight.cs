@@ -6,13 +6,15 @@ namespace Pexil.Engine;
 /// <summary>What one camera sees in a frame, in drawing order, and where that differs from the frame before.</summary>
 internal sealed class Sight(Camera camera)
 {
-    // Things exactly at the near distance are drawn.
+    // In units. Things exactly at the camera's near or far distance are drawn, also if they are off by a rounding error.
     private const float Tolerance = 0.01f;
 
-    // In pixels. What breathes or drifts goes less far in a frame: it stays as it was drawn until that has added up. A quarter would tick.
+    // A thing is drawn anew when it has moved by so many pixels since it was drawn last. One that breathes or drifts takes several frames
+    // for that. With a quarter of a pixel it would be seen to tick.
     public const float Unseen = 0.125f;
 
-    // So often may what lies in a crop cover it. More keeps the game busy, and shows nothing new.
+    // The things in a crop may together cover its rectangle so many times. Those beyond that are not drawn: a pack from outside with
+    // thousands of them would slow the game down.
     private const float MostLayers = 15;
 
     private readonly Dictionary<Crop, float> layers = [];

@@ -5,7 +5,8 @@ namespace Pexil.Engine;
 /// <summary>The catalogue: whatever is asked for by name is found here, and nowhere else does an address become a file.</summary>
 public static class Assets
 {
-    private static readonly Dictionary<string, Dictionary<string, string>> Rooms = [];
+    // The files of each folder below the root, by their addresses.
+    private static readonly Dictionary<string, Dictionary<string, string>> Folders = [];
     private static readonly Dictionary<(Type, string), object> Kept = [];
 
     // How each kind of asset is made from its address. The game adds none: its own data are data assets.
@@ -34,7 +35,7 @@ public static class Assets
         {
             root = value;
             Kept.Clear();
-            lock (Rooms) Rooms.Clear();
+            lock (Folders) Folders.Clear();
         }
     }
 
@@ -90,7 +91,7 @@ public static class Assets
     public static IReadOnlyList<T> FindAll<T>(string path) where T : class
     {
         if (!Directory.Exists(Root)) return [];
-        var addresses = Directory.EnumerateDirectories(Root).SelectMany(room => Addresses(Path.GetFileName(room)));
+        var addresses = Directory.EnumerateDirectories(Root).SelectMany(folder => Addresses(Path.GetFileName(folder)));
         return [.. addresses.Where(a => a == path || a.StartsWith(path + "/", StringComparison.Ordinal))
             .Distinct().Order(StringComparer.Ordinal).Select(Find<T>).OfType<T>()];
     }
@@ -104,11 +105,11 @@ public static class Assets
     public static bool CanLoad(Type type) => KindOf(type) is not null;
 
     /// <summary>The file of an address in one of the folders below the root, whatever its ending; nothing, if there is none.</summary>
-    public static string? File(string room, string address) => Room(room).GetValueOrDefault(address);
+    public static string? File(string folder, string address) => FilesIn(folder).GetValueOrDefault(address);
 
     /// <summary>The addresses of a folder, without endings: all, or those that begin as told.</summary>
-    public static IEnumerable<string> Addresses(string room, string beginning = "") =>
-        Room(room).Keys.Where(a => a.StartsWith(beginning, StringComparison.Ordinal));
+    public static IEnumerable<string> Addresses(string folder, string beginning = "") =>
+        FilesIn(folder).Keys.Where(a => a.StartsWith(beginning, StringComparison.Ordinal));
 
     /// <summary>A name as files carry it: what some file system refuses is written as %XX.</summary>
     public static string FileName(string name)
@@ -130,25 +131,25 @@ public static class Assets
         return null;
     }
 
-    private static Dictionary<string, string> Room(string room)
+    private static Dictionary<string, string> FilesIn(string folder)
     {
-        lock (Rooms)
+        lock (Folders)
         {
-            if (Rooms.TryGetValue(room, out var files)) return files;
+            if (Folders.TryGetValue(folder, out var files)) return files;
             files = new(StringComparer.Ordinal);
-            var folder = Path.Combine(Root, room);
-            if (Directory.Exists(folder))
+            var path = Path.Combine(Root, folder);
+            if (Directory.Exists(path))
             {
-                var found = Directory.GetFiles(folder, "*", SearchOption.AllDirectories);
+                var found = Directory.GetFiles(path, "*", SearchOption.AllDirectories);
                 Array.Sort(found, StringComparer.Ordinal);
                 foreach (var file in found)
                 {
-                    var name = file[(folder.Length + 1)..^Path.GetExtension(file).Length].Replace('\\', '/');
+                    var name = file[(path.Length + 1)..^Path.GetExtension(file).Length].Replace('\\', '/');
                     files.TryAdd(name.Contains('%') ? Uri.UnescapeDataString(name) : name, file);
                 }
             }
 
-            return Rooms[room] = files;
+            return Folders[folder] = files;
         }
     }
 

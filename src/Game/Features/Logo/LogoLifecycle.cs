@@ -11,7 +11,7 @@ public sealed class LogoLifecycle(
     /// <summary>The popups are over too.</summary>
     public event EventHandler? OnLogoClosed;
 
-    /// <summary>Before that, nobody knows which popups are due.</summary>
+    /// <summary>The logo can be skipped once the remote settings are there, since they decide which popups follow it.</summary>
     public static bool ReadyToSkip => RemoteConfig.IsInitialized;
 
     public void Initialize()

@@ -7,20 +7,20 @@ public sealed class MetaLetterFinalAnimator : NarvoSceneComponent
 
     public Animator Animator = null!;
 
-    /// <summary>By the names of the states. One without a sound ends the watching.</summary>
+    /// <summary>The sound of each of the dance's states, by the state's name. After a state without one nothing more is heard.</summary>
     public SerializableDictionaryBase<string, AudioClip> AnimationSounds = [];
 
     public string LoopAnimation = "";
     public float LoopAnimationLenght;
 
-    /// <summary>Two at least, none longer than the loop.</summary>
+    /// <summary>One of them is heard at each beginning of the loop: two at least, and none longer than it.</summary>
     public List<AudioClip> LoopSounds = [];
 
     private AudioService audioService = null!;
     private string lastAnimationState = "";
     private AudioClip? lastLoopSound;
 
-    /// <summary>Draws the next one, never the same twice in a row.</summary>
+    /// <summary>Another of <see cref="LoopSounds"/> with each question, never the same twice in a row.</summary>
     public AudioClip RandomLoopSound => lastLoopSound = LoopSounds.FindAll(s => s != lastLoopSound).RandomItem();
 
     [Inject]

@@ -9,8 +9,9 @@ namespace Pexil.Desktop;
 /// <summary>
 /// Whether Wayland still wants pictures of the window. On GNOME the window's library is told that nobody sees it, and keeps that
 /// to itself; but who asks when to draw next gets no answer then.
+/// It is needed with SDL 3.5.0, and can go when without it the game's music stops while it is minimised on GNOME.
 /// </summary>
-internal static unsafe partial class Sight
+internal static unsafe partial class WaylandSight
 {
     private const string Wayland = "libwayland-client.so.0";
 
@@ -49,7 +50,7 @@ internal static unsafe partial class Sight
 
     private static nint* Listen()
     {
-        var answers = (nint*)RuntimeHelpers.AllocateTypeAssociatedMemory(typeof(Sight), sizeof(nint));
+        var answers = (nint*)RuntimeHelpers.AllocateTypeAssociatedMemory(typeof(WaylandSight), sizeof(nint));
         *answers = (nint)(delegate* unmanaged[Cdecl]<nint, nint, uint, void>)&Answer;
         return answers;
     }

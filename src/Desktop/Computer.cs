@@ -4,8 +4,8 @@ using static SDL.SDL3;
 
 namespace Pexil.Desktop;
 
-/// <summary>Tells the game what only the window system knows of the machine.</summary>
-internal static unsafe class Machine
+/// <summary>Tells the game what only the window system knows of the computer.</summary>
+internal static unsafe class Computer
 {
     // A desktop's usual density on a phone's scale.
     private const float UsualDpi = 160;
