@@ -115,6 +115,20 @@ public class RowWithEndsTests : GameTest
         Assert.InRange(Rest(mover), 22, 27);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Steps_longer_than_a_gap_end_at_their_item_too_where_no_end_stops_them(bool isRow)
+    {
+        frame = 1 / 60.0;
+        var mover = Build(isRow);
+        mover.MoverSettings.ClickScrollSpeed = 2.2f * Gap;
+        var arrivals = 0;
+        mover.ScrollTo(5, isRow ? ScrollDirection.Right : ScrollDirection.Up, ignoreBounds: true, callback: () => arrivals++);
+        Assert.InRange(Rest(mover), 4, 7);
+        Assert.Equal(1, arrivals);
+    }
+
     [Fact]
     public void Left_alone_it_goes_on_by_itself_if_it_may()
     {

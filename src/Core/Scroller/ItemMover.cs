@@ -111,7 +111,7 @@ public abstract class ItemMover : ScrollerModule
         {
             yield return null;
             if (!target.IsLive()) break;
-            // A long step can carry the target past the anchor, or away from it.
+            // A step longer than a gap can carry the target past the anchor without its ever being the closest item.
             var before = SideOf(target);
             Step(sign * Speeds.ClickScrollSpeed, !ignoreBounds);
             if (SideOf(target) != before) break;
