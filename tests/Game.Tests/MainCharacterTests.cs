@@ -159,6 +159,7 @@ public class MainCharacterTests : GameTest
     {
         Come();
         Context.Project!.Get<MainCharacterAudioPathData>().AudioPathMap[MainCharacterAudioClip.LobbyChooseBox1] = "Lost";
+        ExpectReport("There is no voice");
         var log = new List<string>();
         Tasks.OnFailure = (e, _) => log.Add(e.Message);
         service.StartFlow(character, [new AppearCommand(), Speech(), new PlayAnimationCommand(Wave)]).Forget();

@@ -51,6 +51,7 @@ public abstract class GamePlay : GameTest
     /// <summary>From here on the shipped assets count without some files, named by their paths.</summary>
     protected void TakeAway(params string[] files)
     {
+        foreach (var voice in files.Where(f => f.StartsWith("voices/", StringComparison.Ordinal))) ExpectReport(Path.ChangeExtension(voice["voices/".Length..], null));
         var shipped = Assets.Root;
         // The first file makes the test's own folder.
         Asset("about.txt", "");

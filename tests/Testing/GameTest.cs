@@ -11,7 +11,7 @@ public abstract class GameTest : IDisposable
     protected GameTest()
     {
         Environment.SetEnvironmentVariable("PEXIL_DATA", DataFolder);
-        ReportedExceptions.Take();
+        ReportedFaults.Take();
         Statics.Reset();
         MainThread.Enter();
         TypeTable.Register(GetType().Assembly);
@@ -22,7 +22,7 @@ public abstract class GameTest : IDisposable
     protected string DataFolder { get; } = Path.Combine(Path.GetTempPath(), $"pexil-data-{Path.GetRandomFileName()}");
 
     /// <summary>
-    /// The game will report an exception with these words. One that nobody has named fails the test, and so does one
+    /// The game will report an exception or a missing voice with these words. One that nobody has named fails the test, and so does one
     /// that was named in vain. What a test throws into the game itself says "as the test asks".
     /// </summary>
     protected void ExpectReport(string words) => expected.Add(words);
@@ -95,7 +95,7 @@ public abstract class GameTest : IDisposable
         DeleteData();
         GC.SuppressFinalize(this);
 
-        var reported = ReportedExceptions.Take();
+        var reported = ReportedFaults.Take();
         Xunit.Assert.All(expected, words => Xunit.Assert.Contains(reported, r => r.Contains(words)));
         expected.Add("as the test asks");
         var surprises = reported.Where(r => !expected.Exists(r.Contains)).ToArray();

@@ -1,18 +1,18 @@
 namespace Pexil.Testing;
 
-/// <summary>Hears every exception that the game reports during a test, by whichever way, and hands it on to the console.</summary>
-internal sealed class ReportedExceptions : IReportHandler
+/// <summary>Hears every exception that the game reports during a test, by whichever way, and every voice that it misses. All goes on to the console.</summary>
+internal sealed class ReportedFaults : IReportHandler
 {
     // An entry from another thread ends with where it was written, which is no exception's stack trace.
     private const string WrittenAt = "   at System.Environment.get_StackTrace";
 
     private static readonly List<string> Heard = [];
 
-    static ReportedExceptions()
+    static ReportedFaults()
     {
         // Report puts the plain console in place at each reset: it has to be asked first.
         _ = Report.Handler;
-        Statics.OnReset(() => Report.Handler = new ReportedExceptions());
+        Statics.OnReset(() => Report.Handler = new ReportedFaults());
     }
 
     /// <summary>What was heard since the last call.</summary>
@@ -30,7 +30,8 @@ internal sealed class ReportedExceptions : IReportHandler
     {
         // From the logging, and from tasks that nobody waits for, an exception comes as text.
         var text = string.Join(' ', [format, .. arguments]).Split(WrittenAt)[0];
-        if (text.Contains("\n   at ") || text.Contains("\n\t   at ")) Hear(text);
+        var isException = text.Contains("\n   at ") || text.Contains("\n\t   at ");
+        if (isException || text.StartsWith("There is no voice", StringComparison.Ordinal)) Hear(text);
         Report.Console.Message(kind, context, format, arguments);
     }
 
