@@ -46,7 +46,7 @@ public sealed class Animator : Component, IAnimated
     public void Set<T>(string parameter, T value) => Need(parameter).Value = Value.From(value);
     public T Get<T>(string parameter) => Need(parameter).Value.To<T>()!;
 
-    /// <summary>Waits until a transition uses it, also while the animator is disabled.</summary>
+    /// <summary>Sets a trigger, which stays set until a transition uses it, also while the animator is disabled.</summary>
     public void Trigger(string parameter) => Set(parameter, true);
 
     public void ResetTrigger(string parameter) => Set(parameter, false);
@@ -119,7 +119,7 @@ public sealed class Animator : Component, IAnimated
     protected internal override void Wake()
     {
         Animations.Add(this);
-        // Parameters may have been set before.
+        // Not Prepare(): parameters that were set before the object woke would be lost.
         _ = Ready;
     }
 
@@ -229,7 +229,7 @@ public sealed class Animator : Component, IAnimated
             set;
         }
 
-        /// <summary>It is seen, and goes round and round or has come to its end.</summary>
+        /// <summary>The layer has shown its pose, and its clip loops or has ended: behind a <see cref="Veil"/> it needs no new one.</summary>
         public bool IsIdle => isShown && blendLeft <= 0 && (State.Clip is null || Passes >= 1 || Wrap is WrapMode.Loop or WrapMode.PingPong);
 
         public void Enter(AnimatorController.State next, float[] pose, bool blends)

@@ -12,7 +12,7 @@ internal sealed class Channel
 
     public void Set(float value) => set(value);
 
-    /// <summary>What a clip moves on an object or below it. If there is no such thing, whoever reads the log is told.</summary>
+    /// <summary>Finds what a clip moves, on an object or below it. If there is no such thing, a warning is logged.</summary>
     public static Channel? Find(SceneObject o, AnimationClip.Track track)
     {
         var target = track.Path == "" ? o : o.Find(track.Path);

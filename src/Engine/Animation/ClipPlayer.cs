@@ -40,7 +40,7 @@ public sealed class ClipPlayer : Component, IAnimated
 
     public bool PlaysAtOnce = true;
 
-    /// <summary>What all its clips move, counted for each of them.</summary>
+    /// <summary>The tracks of all its clips together, which <see cref="PackRules"/> limits.</summary>
     internal int TrackCount => clips.Sum(static c => c.Tracks.Length) + (DefaultClip?.Tracks.Length ?? 0);
 
     /// <summary>A clip came to its end or was stopped.</summary>
@@ -113,7 +113,7 @@ public sealed class ClipPlayer : Component, IAnimated
         for (var i = 0; i < states.Count; i++)
         {
             var state = states[i];
-            // One that has just begun takes its first pose.
+            // Loops stand still behind a veil, but one that has just begun takes its first pose.
             if (!state.IsEnabled || state.Time != 0 && state.Way is WrapMode.Loop or WrapMode.PingPong && Veil.Covers(Transform)) continue;
             var before = state.Time;
             state.Time += seconds * state.Speed;

@@ -32,7 +32,7 @@ public sealed class Tween
     /// <summary>The tweens under way on an object or one of its components.</summary>
     public static IEnumerable<Tween> Of(SceneObject o) => All.Where(t => t.IsActive && (t.target == o || t.target is Component c && c.Owner == o));
 
-    /// <summary>What it does, for whoever looks on: "MoveLocal".</summary>
+    /// <summary>The name of the method that made it, such as "MoveLocal", for the developers' panel.</summary>
     public string What { get; }
 
     public float Duration { get; private set; }
@@ -119,7 +119,7 @@ public sealed class Tween
         return this;
     }
 
-    /// <summary>Stays where it is.</summary>
+    /// <summary>Ends the tween. The value stays where it is.</summary>
     public void Stop() => IsActive = false;
 
     /// <summary>Jumps to its end.</summary>

@@ -7,7 +7,7 @@ public sealed class Veil : Component
 
     static Veil() => Statics.OnReset(All.Clear);
 
-    /// <summary>Whatever moves by itself all the time should ask.</summary>
+    /// <summary>Whether a veil lies before an object. Whatever moves by itself all the time should ask, and stand still behind one.</summary>
     public static bool Covers(Transform t)
     {
         foreach (var veil in All)

@@ -1,6 +1,6 @@
 namespace Pexil.Engine;
 
-/// <summary>One line of an installer: who answers, for what, and for whom.</summary>
+/// <summary>One line of an installer: which class or object is given to those who ask for a type, its contract.</summary>
 public sealed class Binding
 {
     private readonly Func<Context, Type, object> make;

@@ -7,7 +7,7 @@ public sealed class CompositionException(string problem) : Exception(problem)
 
     public override string Message => way.Count < 2 ? base.Message : $"{base.Message} ({string.Join(" → ", way)})";
 
-    /// <summary>For exception filters, which see the exception pass and let it go on.</summary>
+    /// <summary>Notes a type that was being made. For exception filters: always false, so that the exception goes on.</summary>
     internal bool PassesBy(Type type)
     {
         if (way.Count == 0 || way[0] != type.Name) way.Insert(0, type.Name);

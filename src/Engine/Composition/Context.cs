@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Pexil.Engine;
 
 /// <summary>
-/// Puts the game together: knows who answers for which contract, makes it with all that it needs, and lets it go in the end.
+/// The container of services: knows which class answers for which contract, makes it with all that it needs, and disposes of it in the end.
 /// One context lives for the run, and each scene has one of its own below it.
 /// </summary>
 public sealed class Context : ISceneContext
@@ -36,7 +36,7 @@ public sealed class Context : ISceneContext
     /// <summary>The context of the run.</summary>
     public static Context? Project { get; private set; }
 
-    /// <summary>What it was made for has ended.</summary>
+    /// <summary>The run or the scene for which the context was made has ended.</summary>
     public bool IsOver { get; private set; }
 
     /// <summary>Starts the run's context, and from now on gives every component its services and every scene a context.</summary>
@@ -118,7 +118,7 @@ public sealed class Context : ISceneContext
         }
     }
 
-    /// <summary>For what installers hand in: it may be bound more than once, and two may refer to each other.</summary>
+    /// <summary>Fills an object that an installer handed in: it may be bound more than once, and two may refer to each other.</summary>
     internal void FillOnce(object given)
     {
         if (filled.Add(given)) Fill(given);
@@ -162,7 +162,7 @@ public sealed class Context : ISceneContext
         return list.FindLast(b => b.Consumer is not null && b.AnswersFor(id, consumer)) ?? list.FindLast(b => b.AnswersFor(id, consumer));
     }
 
-    /// <summary>What a list holds that an array can stand for; nothing for any other type.</summary>
+    /// <summary>The type of a list's items, if an array can stand for that list; nothing for any other type.</summary>
     private static Type? ItemOf(Type list)
     {
         var item = list.IsArray ? list.GetElementType() : list is { IsInterface: true, IsGenericType: true, GenericTypeArguments: [var only] } ? only : null;
@@ -188,7 +188,7 @@ public sealed class Context : ISceneContext
 
     // Life ----------------------------------------------------------------------------------------------------------
 
-    /// <summary>Fills what was given, and makes what is due at once.</summary>
+    /// <summary>Fills the objects that installers handed in, and makes what is bound with <see cref="Binding.AtOnce"/>.</summary>
     public void Begin()
     {
         foreach (var binding in bindings)

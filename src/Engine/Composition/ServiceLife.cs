@@ -1,6 +1,6 @@
 namespace Pexil.Engine;
 
-/// <summary>The part that one context's services take in its life. They do so by order number, then in binding order; in reverse at the end.</summary>
+/// <summary>Initialises, ticks and disposes of one context's services: by order number, then in binding order; in reverse at the end.</summary>
 internal sealed class ServiceLife(List<Binding> bindings)
 {
     private readonly List<Binding> inOrder = [.. bindings.OrderBy(static b => b.Order)];

@@ -6,7 +6,7 @@ namespace Pexil.Engine;
 /// <summary>One service that a type asks for.</summary>
 internal sealed record Wish(Type Type, string Name, object? Id, bool IsOptional, object? Default);
 
-/// <summary>A marked field.</summary>
+/// <summary>A field that is marked with <see cref="InjectAttribute"/>.</summary>
 internal sealed record WishField(FieldInfo Field, Wish Wish);
 
 /// <summary>A constructor or a marked method.</summary>
@@ -45,7 +45,7 @@ internal sealed class TypePlan
         return best;
     }
 
-    // Base classes come first. An overridden method is called once, as what it has become.
+    // Base classes come first. An overridden method is listed once, and the override is what runs.
     private void AddMembers(Type? type, HashSet<MethodInfo> seen)
     {
         // Neither the runtime nor the engine asks for services.

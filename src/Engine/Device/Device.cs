@@ -59,7 +59,7 @@ public static class Device
     /// <summary>A build for those who make the game.</summary>
     public static bool IsDevelopment { get; set; }
 
-    /// <summary>What the game counts as: a phone that keeps the languages of a person as a list.</summary>
+    /// <summary>The Android level that the game reports: one at which a device keeps a person's languages as a list.</summary>
     public static int ApiLevel => 34;
 
     public static long FreeDiskSpace

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Pexil.Engine;
 
-/// <summary>A scene's start leaves much behind that nobody needs again: here it goes back to the system.</summary>
+/// <summary>Gives memory back to the system after a scene's start, which leaves much behind that nobody needs again.</summary>
 internal static unsafe class Memory
 {
     // What the system's C library brings on Linux; elsewhere freed memory goes back by itself.

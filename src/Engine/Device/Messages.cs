@@ -1,6 +1,6 @@
 namespace Pexil.Engine;
 
-/// <summary>Lets those hear each other who do not know each other, by the message's name and its arguments' types.</summary>
+/// <summary>Sends messages by name between parts of the game that do not know each other. A listener must take the message's arguments.</summary>
 public static class Messages
 {
     private static readonly Dictionary<string, Delegate[]> Listeners = [];

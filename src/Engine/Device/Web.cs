@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Pexil.Engine;
 
-/// <summary>What came back: 0 stands for no answer at all. It arrives on the main thread and is never an exception.</summary>
+/// <summary>A server's answer; status 0 stands for none at all. It arrives on the main thread and is never an exception.</summary>
 public sealed record WebResponse(string Address, int Status, byte[] Content, string Error)
 {
     public bool IsSuccess => Status is >= 200 and < 300;
@@ -39,7 +39,7 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
     /// <summary>From 0 to 1, where the server says how much there is.</summary>
     public float Progress { get; private set; }
 
-    /// <summary>A header for this server alone: the request does not go on to wherever that points.</summary>
+    /// <summary>A header for this server alone, such as a key: the request then follows no redirect, which might lead to another server.</summary>
     public void AddSecret(string name, string value)
     {
         Headers[name] = value;
@@ -86,7 +86,7 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
         }
 
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
-        // What is sent may take its time.
+        // A body may take long to send: the longest silence counts only from the answer's first bytes on.
         if (body is null) patience.CancelAfter(TimeSpan.FromSeconds(LongestSilence));
         using var response = await (hasSecret ? Staying : Following).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, patience.Token);
         var length = response.Content.Headers.ContentLength;

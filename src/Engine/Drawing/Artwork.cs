@@ -16,7 +16,7 @@ public sealed class Artwork : Texture
     /// <summary>What <paramref name="draw"/> draws within an area, y downwards.</summary>
     public Artwork(SKRect area, Action<SKCanvas> draw) => (Area, this.draw) = (area, draw);
 
-    /// <summary>Along the longer side of whatever is being drawn.</summary>
+    /// <summary>How many pixels an image may have along its longer side: fewer while something in a <see cref="Crop"/> is drawn.</summary>
     internal static float MostPixels { get; set; } = LargestSide;
 
     public SKRect Area { get; }
@@ -39,7 +39,7 @@ public sealed class Artwork : Texture
 
         if (best is null || best.Scale > scale * 2.2f && best.Scale * Area.Height > 64)
         {
-            // What is growing gets some room, or it would be drawn anew in every frame.
+            // An artwork that grows on the screen is drawn larger than it is now, or it would be drawn anew in every frame.
             if (grows) scale *= 1.4f;
             if (DrawnAhead.Notes(this, scale, alone)) return null;
             best = Keep(Rasterise(scale, alone), scale, alone);
@@ -89,7 +89,7 @@ public sealed class Artwork : Texture
 
     internal DrawnImage Keep(SKImage image, float scale, bool alone)
     {
-        // Forget what the memory's keeper has freed.
+        // Forget the images that DrawnImages has freed.
         images.RemoveAll(static i => i.IsFreed);
         if (Screen.Graphics is { } graphics)
         {

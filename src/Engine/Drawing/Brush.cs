@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Pexil.Engine;
 
-/// <summary>One camera's way to a canvas.</summary>
+/// <summary>What renderers draw with: a canvas, and how one camera's view lies on it.</summary>
 internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix ground, bool isAtRest = false)
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
@@ -30,7 +30,7 @@ internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix ground
         return MathF.Sqrt(Math.Max(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY, m.SkewX * m.SkewX + m.ScaleY * m.ScaleY));
     }
 
-    /// <summary>Nothing of it is seen beyond these pixels, nor does it take more of them than there are.</summary>
+    /// <summary>Draws what is seen only within these pixels. Its images are made no larger than that, however large the object is.</summary>
     public void DrawWithin(SKRectI area, Renderer renderer)
     {
         var before = canvas.Save();

@@ -67,7 +67,7 @@ public sealed class Camera : Component
     {
         get
         {
-            // Few and nearly always in order: no list is made for the question.
+            // Cameras are few and nearly always in order: they are sorted in place, without a new list in each frame.
             for (var i = 1; i < Running.Count; i++)
                 for (var j = i; j > 0 && Running[j - 1].Depth > Running[j].Depth; j--) (Running[j - 1], Running[j]) = (Running[j], Running[j - 1]);
             return Running;
@@ -134,7 +134,7 @@ public sealed class Camera : Component
     /// <summary>Whether it looks from where it looked in the frame before.</summary>
     internal bool IsAtRest { get; private set; } = true;
 
-    /// <summary>It is about to look, perhaps not for the first time in this frame.</summary>
+    /// <summary>Called whenever the camera draws: finds out once a frame whether it has moved since it last drew.</summary>
     internal void Notice()
     {
         if (seenIn == Clock.FrameNumber) return;
@@ -197,7 +197,7 @@ internal readonly struct View
         var middle = box.Center - Eye;
         float x = Center.X + Vector3.Dot(Right, middle) * Scale.X, y = height - Center.Y - Vector3.Dot(Up, middle) * Scale.Y;
         float wide = Vector3.Dot(Vector3.Abs(Right), box.Extents) * Scale.X + around, high = Vector3.Dot(Vector3.Abs(Up), box.Extents) * Scale.Y + around;
-        // Far beyond the picture it makes no difference, and whole numbers end. What is nowhere, since its scales have no end, counts as far away.
+        // Places far beyond the picture are cut off, since whole numbers have bounds. One that is NaN, from an infinite scale, counts as far away.
         return SKRectI.Ceiling(new(Near(x - wide), Near(y - high), Near(x + wide), Near(y + high)), outwards: true);
 
         static float Near(float at) => float.MaxNumber(float.MinNumber(at, 100_000), -100_000);

@@ -19,7 +19,7 @@ internal static class DrawnAhead
         treeVersion = -1;
     });
 
-    /// <summary>Objects have come since the last time.</summary>
+    /// <summary>Objects have come since all cameras last drew: their images may be missing.</summary>
     public static bool IsDue => treeVersion != Stage.TreeVersion;
 
     public static void Begin() => isNoting = true;

@@ -20,7 +20,7 @@ internal sealed class DrawnImage(SKImage image, float scale, int border)
     public int LastUse { get; set; }
     public bool IsFreed { get; private set; }
 
-    /// <summary>Needed by itself, since its edges are repeated or looked beyond.</summary>
+    /// <summary>Has neither a border nor a page with others, since a shader repeats its edges or reads beyond them.</summary>
     public bool IsAlone => Border == 0;
 
     private int Border { get; } = border;
@@ -105,7 +105,7 @@ internal static class DrawnImages
         added++;
     }
 
-    /// <summary>Now and then: what was long unused goes, and much sooner when there is too much.</summary>
+    /// <summary>Called in each frame. Now and then it frees images that are long unused, much sooner when all take too much memory.</summary>
     public static void Sweep()
     {
         if (added >= FewestOnPage && Clock.FrameNumber % 10 == 0 && Screen.Graphics is { } graphics)
@@ -131,7 +131,7 @@ internal static class DrawnImages
 
     private static void Free(int unusedSince)
     {
-        // Whoever shows a copy again has it at once.
+        // Copies go sooner: when they are shown again, they are made in hardly any time.
         var copiesSince = Math.Max(unusedSince, Clock.FrameNumber - 60);
         for (var i = All.Count - 1; i >= 0; i--)
         {

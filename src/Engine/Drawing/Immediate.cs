@@ -62,7 +62,7 @@ public static class Immediate
         overlay = null;
     }
 
-    /// <summary>Draws again what was drawn over the last picture while nobody looked.</summary>
+    /// <summary>Draws on a canvas what was drawn over the last picture while there was no window.</summary>
     internal static void Repeat(SKCanvas canvas)
     {
         if (recorder is not null)

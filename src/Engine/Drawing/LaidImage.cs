@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Pexil.Engine;
 
 /// <summary>
-/// An image as it lies on the canvas's own pixels: turned, scaled, or moved by a part of one. Without a graphics card nothing else is as
-/// much work, so it is laid anew only when it has visibly moved on.
+/// A copy of an image, fitted to the canvas's own pixels: turned, scaled, or moved by a part of one. Without a graphics card nothing else is
+/// as much work as this fitting, so it is done anew only when the image has visibly moved on.
 /// </summary>
 internal sealed unsafe class LaidImage : IDisposable
 {
@@ -24,13 +24,13 @@ internal sealed unsafe class LaidImage : IDisposable
         float wide = to.Width / pixels.Width, high = to.Height / pixels.Height;
         var now = canvas.TotalMatrix.PreConcat(SKMatrix.CreateScaleTranslation(wide, high, to.Left - pixels.X * wide, to.Top - pixels.Y * high));
         var box = now.MapRect(SKRect.Create(pixels.Image.Width, pixels.Image.Height));
-        // Of what is larger than the screen Skia draws only the part that is seen. What is seen from its side ends here, too.
+        // An image larger than the screen is left to Skia, which draws only the part that is seen. One that is seen from its side ends here, too.
         if (!(box.Width > 0 && box.Height > 0 && box.Width <= 1.2f * Screen.Width && box.Height <= 1.2f * Screen.Height)) return false;
         var area = SKRectI.Ceiling(box, outwards: true);
 
         if (lastFrame != Clock.FrameNumber)
         {
-            // An eighth of its way is not seen: what moves fast goes by whole pixels.
+            // Nobody sees an image off by an eighth of its way since the last frame: a fast one moves by whole pixels, without a new copy.
             tolerance = Math.Clamp(Math.Max(Math.Abs(now.TransX - last.TransX), Math.Abs(now.TransY - last.TransY)) / 8, Sight.Unseen, 0.5f);
             (last, lastFrame) = (now, Clock.FrameNumber);
         }
@@ -56,14 +56,14 @@ internal sealed unsafe class LaidImage : IDisposable
 
     private static SKImage Lay(SKImage image, SKRectI area, in SKMatrix back)
     {
-        // Its pixels are clear.
+        // A new surface is clear, and stays so where the image does not reach.
         using var surface = SKSurface.Create(new SKImageInfo(area.Width, area.Height, image.ColorType, image.AlphaType));
         using SKPixmap to = surface.PeekPixels(), from = image.PeekPixels();
         Blend((uint*)to.GetPixels(), area, (uint*)from.GetPixels(), from.Width, from.Height, back);
         return surface.Snapshot();
     }
 
-    /// <summary>Makes each pixel of an area of the four between which it lies, to which <paramref name="back"/> leads.</summary>
+    /// <summary>Blends each pixel of an area from the image's four around the point to which <paramref name="back"/> leads.</summary>
     private static void Blend(uint* to, SKRectI area, uint* from, int width, int height, in SKMatrix back)
     {
         // Places and steps are in 65536ths of a pixel.
@@ -86,7 +86,7 @@ internal sealed unsafe class LaidImage : IDisposable
         }
     }
 
-    /// <summary>A pixel and its right neighbour, with room to reckon.</summary>
+    /// <summary>A pixel and its right neighbour, with 16 bits for each channel, so that sums fit.</summary>
     private static Vector128<ushort> Two(uint* at) => Vector128.WidenLower(Vector128.CreateScalarUnsafe(*(ulong*)at).AsByte());
 
     /// <summary>So many 256ths of the way from one to the other.</summary>

@@ -18,7 +18,8 @@ internal sealed partial class Look : IDisposable
     private Color color;
     private int version = -1;
 
-    // What the paint carries now. The number tells apart what an image can be used for; 0 is nothing yet.
+    // What the paint carries now. "shadedFor" tells how its shader uses the image: one of these numbers, or a hash of a round rectangle's values;
+    // 0 is nothing yet.
     private const int AsTexture = 1, AsOutline = 2, AsMasked = 3;
     private SKImage? shaded;
     private int shadedFor;
@@ -118,7 +119,7 @@ internal sealed partial class Look : IDisposable
         return paint;
     }
 
-    /// <summary>The paint for one of many small pictures.</summary>
+    /// <summary>The paint for one grain of a <see cref="ParticleSystem"/>.</summary>
     public SKPaint Grain(Color own, float alpha)
     {
         isSilhouette = false;
@@ -193,7 +194,10 @@ internal sealed partial class Look : IDisposable
         else if (paint.ColorFilter is null) paint.ColorFilter = filter;
     }
 
-    /// <summary>Without a graphics card, to colour an image in each frame is as much work again as to draw it.</summary>
+    /// <summary>
+    /// The colour has been the same for a while, so that a coloured copy of the image is worth making: without a graphics card, to colour it in
+    /// each frame is as much work again as to draw it.
+    /// </summary>
     private bool IsTintSteady => Screen.Graphics is null && paint.ColorFilter is not null && !isSilhouette && Clock.FrameNumber - filterSince > 30;
 
     private void Use(SKShader shader, SKImage? image, int kind)

@@ -83,7 +83,7 @@ public static class Painter
 
     private static void Draw(Camera camera, SKCanvas canvas)
     {
-        // What the camera saw in its frames is left alone: whoever asks for a picture in between changes nothing.
+        // Not the camera's own sight, which knows what its last frame showed: a picture that is asked for in between must not change that.
         var sight = new Sight(camera);
         NumberTree();
         sight.Take(Renderers);

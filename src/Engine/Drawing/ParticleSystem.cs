@@ -11,10 +11,10 @@ public sealed class ParticleSystem : Renderer
 
     [Stored] public Picture? Picture { get; set; }
 
-    /// <summary>At the start of each round.</summary>
+    /// <summary>Grains that come at once at the start of each round.</summary>
     [Stored] public int Burst { get; set; } = 12;
 
-    /// <summary>A second, while it plays.</summary>
+    /// <summary>Further grains a second, while it plays.</summary>
     [Stored] public float Rate { get; set; }
 
     /// <summary>Length of a round in seconds.</summary>

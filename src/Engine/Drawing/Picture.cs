@@ -91,7 +91,7 @@ public sealed class Picture : Texture
     {
         using var reader = new SKSvg();
         var read = reader.FromSvg(svg) ?? throw new FormatException("this is no drawing");
-        // What was read belongs to its reader; a record of it does not.
+        // The reader disposes of the picture that it has read, but not of a recording of it.
         using var recorder = new SKPictureRecorder();
         recorder.BeginRecording(read.CullRect).DrawPicture(read);
         return recorder.EndRecording();

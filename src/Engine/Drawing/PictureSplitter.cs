@@ -28,7 +28,7 @@ internal static class PictureSplitter
         for (var i = 0; i < runs.Count; i++)
             if (layers[i] is { } layer) runs[i].Part.Layers.Add(layer);
 
-        // From the innermost out: a group without shapes of its own stands in the middle of its groups.
+        // From the innermost out: a group without shapes of its own stands where the first group in it stands.
         foreach (var part in parts.AsEnumerable().Reverse())
         {
             if (pivots.TryGetValue(part, out var pivot))

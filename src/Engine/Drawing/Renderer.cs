@@ -29,7 +29,7 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>The first of them, or the plain one that all others draw with, which is only for reading.</summary>
+    /// <summary>The first shared material. Without any it is the plain one that all such renderers draw with, which must not be changed.</summary>
     public Material? SharedMaterial
     {
         get => materials.Length > 0 ? materials[0].Live() : Look.Plain;
@@ -100,7 +100,7 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>The work of drawing it, in plain pictures over the whole of its place.</summary>
+    /// <summary>How much work it is to draw: as much as so many plain pictures of its size.</summary>
     internal virtual float Layers
     {
         get
@@ -139,7 +139,7 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>For what can change without being told.</summary>
+    /// <summary>Called before the bounds are read, for renderers whose shape can change without a call of <see cref="BoundsChanged"/>.</summary>
     private protected virtual void CheckBounds() { }
 
     internal abstract void Draw(in Brush brush);
@@ -159,7 +159,7 @@ public abstract class Renderer : Component
     /// <summary>Whether the object stands where it was last drawn.</summary>
     internal bool IsAtRest { get; private set; } = true;
 
-    /// <summary>A camera sees it in this frame.</summary>
+    /// <summary>Called when a camera sees it: finds out once a frame whether the object has moved since it was last drawn.</summary>
     internal void Notice()
     {
         if (seenIn == Clock.FrameNumber) return;

@@ -1,6 +1,6 @@
 namespace Pexil.Engine;
 
-/// <summary>A shape that fingers can hit. It counts while it runs; asked by itself it always answers.</summary>
+/// <summary>A shape that fingers can hit while it runs. <see cref="Meet"/> answers also while it is switched off.</summary>
 public abstract class Collider : Component
 {
     /// <summary>The box along the world's axes; inactive ones have it too.</summary>
@@ -12,7 +12,7 @@ public abstract class Collider : Component
 
     protected abstract float? Distance(in Ray ray, out float beside);
 
-    /// <summary>How far a way leads until it is inside a box around the middle of its space.</summary>
+    /// <summary>How far a ray goes until it is inside a box around the origin; nothing if it misses the box.</summary>
     private protected static float? Enter(Vector3 from, Vector3 way, Vector3 half)
     {
         float enter = 0, leave = float.PositiveInfinity;
@@ -37,7 +37,7 @@ public abstract class Collider : Component
     protected internal override void Disabled() => Hits.Remove(this);
 }
 
-/// <summary>What a ray met first. It may have passed <paramref name="Beside"/> it, if nothing was nearer.</summary>
+/// <summary>A collider that a ray met, or passed at the distance <paramref name="Beside"/>, within its <see cref="BoxCollider.Room"/>.</summary>
 public readonly record struct Hit(Collider Collider, float Distance, Vector3 Point, float Beside = 0)
 {
     public SceneObject Owner => Collider.Owner;

@@ -2,7 +2,7 @@ namespace Pexil.Engine;
 
 internal static class Input
 {
-    /// <summary>First of all in a frame: whoever asks later in it sees the same.</summary>
+    /// <summary>Fixes all input at the start of a frame: whoever asks later in it sees the same.</summary>
     public static void Fix()
     {
         Touches.Fix();

@@ -17,7 +17,7 @@ public static class Typing
         (Text, IsWanted) = ("", false);
     });
 
-    /// <summary>The window asks for text, and a device without keys shows some.</summary>
+    /// <summary>Something takes text now: the window asks the system for it, and a device without keys shows a keyboard.</summary>
     public static bool IsWanted { get; set; }
 
     /// <summary>What was typed since the last frame.</summary>

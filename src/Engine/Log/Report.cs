@@ -28,7 +28,7 @@ public static partial class Report
     public static void Error(string format, params object?[] arguments) => Handler.Message(ReportKind.Error, null, format, arguments);
     public static void Exception(Exception exception, object? context = null) => Handler.Exception(exception, context);
 
-    /// <summary>Where whoever makes a scene finds what a message is about: "Birthday: Box/Lid", with a component in brackets.</summary>
+    /// <summary>The place of what a message is about, for a scene's author to find it: "Birthday: Box/Lid", with a component in brackets.</summary>
     public static string PlaceOf(object? context) => context switch
     {
         Component { Owner: { } owner } => $"{owner.Scene.Name}: {context}",
@@ -57,7 +57,7 @@ public static partial class Report
         public void Exception(Exception exception, object? context) =>
             Write(System.Console.Error, Describe(exception, context));
 
-        // The terminal may be closed while the game goes on, and the file behind a console full.
+        // Writing fails if the terminal was closed, or if the output goes to a file and the disk is full. The game goes on without it.
         private static void Write(TextWriter console, string text)
         {
             try
@@ -69,7 +69,7 @@ public static partial class Report
             }
         }
 
-        // A report that is written wrongly must not stop the one who reports.
+        // A format that does not fit its arguments must not stop the caller.
         private static string Compose(string format, object?[] arguments)
         {
             if (arguments.Length == 0) return format;

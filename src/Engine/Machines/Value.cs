@@ -6,7 +6,7 @@ namespace Pexil.Engine;
 
 public enum ValueKind { Object, Bool, Int, Float, Text, Vector2, Vector3, Color }
 
-/// <summary>A value of any kind that graphs know, without a box around numbers.</summary>
+/// <summary>A value of any kind that graphs know, without boxing numbers.</summary>
 public readonly struct Value
 {
     private readonly double number;

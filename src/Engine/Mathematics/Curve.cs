@@ -10,7 +10,7 @@ public sealed class Curve
 
     public Curve(params Key[] keys)
     {
-        // They mostly are in order: to sort them would only let each start of the game wait.
+        // Keys are mostly in order already: to sort them all would only slow down the game's start.
         var areInOrder = true;
         for (var i = 1; i < keys.Length; i++) areInOrder &= keys[i].Time >= keys[i - 1].Time;
         this.keys = areInOrder ? (Key[])keys.Clone() : [.. keys.OrderBy(k => k.Time)];

@@ -231,7 +231,7 @@ public sealed class Transform
 
     private void Moved()
     {
-        // Whoever reads a placement makes all parents' placements fresh: below an old one all are old.
+        // Reading a placement also refreshes those of all parents. So below one that is out of date, all are out of date already.
         if (worldIsOld) return;
         worldIsOld = true;
         Version++;

@@ -33,7 +33,7 @@ internal sealed class TypeNames(Func<Type, bool> counts, string ending = "")
         foreach (var handle in reader.TypeDefinitions)
         {
             var type = reader.GetTypeDefinition(handle);
-            // Generic types, and what the compiler made.
+            // Files name neither generic types nor what the compiler made.
             var name = reader.GetString(type.Name);
             if (name.AsSpan().ContainsAny('`', '<')) continue;
             var (before, full) = (reader.GetString(type.Namespace), name);

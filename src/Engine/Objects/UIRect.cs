@@ -50,7 +50,7 @@ public sealed class UIRect : Component
         }
     }
 
-    // A text may have been there first.
+    // A text beside it may have been laid out before this rectangle was there.
     protected internal override void Wake() => Owner.Get<TextRenderer>()?.Rearrange();
 
     private void Set(ref Vector2 field, Vector2 value)

@@ -15,11 +15,12 @@ internal static partial class DrawingRules
     /// <summary>For all drawings of a pack together: ten times what a lavish one needs.</summary>
     public const int MostShapes = 3000;
 
-    // The library reads what lies within each other, or shows each other, by calls within each other.
+    // The library that reads SVG files follows nested and referenced elements by recursion: too many levels overflow the stack and end the game.
     private const int MostDepth = 100;
     private const float LargestPicture = 8192, LargestImage = 4096;
 
-    // What is as much work as one more shape. A group with a name may be taken out of the drawing, and then brings along all that is defined in it.
+    // So many letters or pixels are as much work as one shape; a named group or a mask is as much as so many shapes. A named group may become
+    // a part of its own, for which all definitions of the drawing are read again.
     private const int TextOfShape = 1000, PixelsOfShape = 4096, ShapesOfGroup = 20, ShapesOfMask = 200;
 
     [GeneratedRegex(@"stroke-dasharray(?!\s*:\s*none)", RegexOptions.IgnoreCase)]
@@ -28,7 +29,7 @@ internal static partial class DrawingRules
     [GeneratedRegex(@"url\([\s'""]*#([^)'""]*)", RegexOptions.IgnoreCase)]
     private static partial Regex OwnReference { get; }
 
-    /// <summary>How many shapes are drawn, those that are shown again counted again.</summary>
+    /// <summary>Refuses a drawing that breaks the rules. Returns how many shapes it draws, those that are shown again counted again.</summary>
     public static double Check(string name, byte[] svg)
     {
         PackRules.CheckLength(name, svg);
@@ -118,7 +119,7 @@ internal static partial class DrawingRules
             }
         }
 
-        // It speaks of any number of shapes at once.
+        // A style sheet holds for any number of shapes, so what it refers to cannot be counted: only gradients are allowed.
         void CheckSheet(string text)
         {
             if (text.Contains('@')) throw new XmlException("its style holds more than plain rules");

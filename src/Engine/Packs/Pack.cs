@@ -65,8 +65,8 @@ public sealed class Pack : EngineObject
     }
 
     /// <summary>
-    /// Calls when the first asset has been made, with all that is in it. Whoever keeps packs waits for that: one that ended the game
-    /// would end it at every start. One without templates, as of sounds for later, has nothing to prove.
+    /// Calls when the first asset has been made, with all that is in it. Only then is the pack kept in the cache: one that ended the game
+    /// would end it at every start. A pack without templates, such as one of sounds for later, has nothing to prove, and calls at once.
     /// </summary>
     internal void WhenProven(Action call)
     {
@@ -74,7 +74,7 @@ public sealed class Pack : EngineObject
         if (Names.Count == 0) TellProven();
     }
 
-    /// <summary>Templates may hold others, and drawings in parts, and so a few lines a million objects.</summary>
+    /// <summary>Refuses a pack with too many objects. Templates may hold others, and drawings in parts: a few lines could make a million.</summary>
     internal void CountObjects(int count)
     {
         if ((objects += count) > PackRules.MostObjects) throw new InvalidDataException($"The pack '{Name}' has more than {PackRules.MostObjects} objects");
@@ -113,7 +113,7 @@ public sealed class Pack : EngineObject
         }
     }
 
-    // Some editors write a mark before it.
+    // Some editors write a byte order mark before it.
     private static string Text(byte[] content) => Encoding.UTF8.GetString(content).TrimStart('\uFEFF');
 
     private static Pack Unzip(string name, byte[] file)
@@ -123,7 +123,7 @@ public sealed class Pack : EngineObject
         if (zip.Entries.Count > PackRules.MostEntries) throw new InvalidDataException($"The pack '{name}' has more than {PackRules.MostEntries} files");
         var left = PackRules.MostBytes;
         var shapes = 0.0;
-        // Folders hold nothing themselves, and hidden files are a computer's own notes.
+        // Folders hold nothing themselves, and hidden files are the system's own, such as ".DS_Store".
         foreach (var entry in zip.Entries.Where(e => e.Name != "" && !e.Name.StartsWith('.')))
         {
             // The size that a zip states may be a lie: what is read counts.

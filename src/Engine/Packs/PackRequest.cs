@@ -53,7 +53,7 @@ public sealed class PackRequest(string address, string? version, uint checksum =
         }
         catch (Exception e)
         {
-            // There are many words for a damaged file.
+            // A damaged file can fail with many kinds of exceptions.
             Report.Warning("The pack '{0}' cannot be used: {1}", Name, e.Message);
             return new(response with { Error = e.Message }, null);
         }

@@ -6,7 +6,7 @@ namespace Pexil.Engine;
 /// <summary>A component that packs may name, but not with everything that could stand in its fields.</summary>
 public interface IPackable
 {
-    /// <summary>What is wrong with them; nothing, if they may come from outside.</summary>
+    /// <summary>What is wrong with its fields; nothing, if they may come from outside.</summary>
     string? FindFault();
 }
 
@@ -63,7 +63,7 @@ public static class PackRules
             var isAllowed = moved[0] switch
             {
                 "active" or "position" or "rotation" or "scale" => true,
-                // What was counted stays as it was.
+                // FindExcess has counted their letters, grains and points: a clip may change only their colour.
                 nameof(TextRenderer) or nameof(GlyphRenderer) or nameof(ParticleSystem) or nameof(LineRenderer) => moved.ElementAtOrDefault(1) == nameof(Renderer.Color),
                 var component => Components.Any(c => c.Name == component),
             };

@@ -21,7 +21,7 @@ public sealed class AssetLoad<T> where T : class
     /// <summary>Ends with the asset, or with nothing.</summary>
     public Task<T?> Task => done.Task;
 
-    /// <summary>Comes in any state, before those who wait go on.</summary>
+    /// <summary>Comes when the load has succeeded or failed, before those who wait go on.</summary>
     public event Action<AssetLoad<T>>? Completed;
 
     public void Release()

@@ -19,7 +19,7 @@ public static class Assets
         [typeof(AnimatorController)] = AnimatorController.Load,
         [typeof(MachineGraph)] = MachineGraph.Load,
         [typeof(Picture)] = Picture.Load,
-        // Whoever takes any texture takes a picture.
+        // A texture that is asked for by address is a picture: no other kind comes from a file.
         [typeof(Texture)] = Find<Picture>,
         [typeof(Material)] = Material.Load,
         [typeof(FileAsset)] = FileAsset.Load,
@@ -78,7 +78,7 @@ public static class Assets
         }
         catch (Exception e) when (e is FormatException or InvalidCastException or ArgumentException or NullReferenceException or InvalidOperationException)
         {
-            // A text where a list belongs, and the like: the readers only name what people mistake.
+            // Readers explain only common mistakes themselves. All others, such as a text where a list belongs, come here.
             throw new ContentException(kind.Name, address, e.Message);
         }
     }

@@ -8,7 +8,7 @@ public static class SceneFiles
 {
     private const int MostWithin = 20;
 
-    // The templates that are being read, each for the one before.
+    // The templates that are being read, each because the one before holds it.
     private static readonly List<string> Open = [];
 
     public static bool Exists(string scene) => Assets.File("scenes", scene) is not null;

@@ -105,7 +105,7 @@ internal sealed class ValueReader(string file)
         {
             var path = Text();
             SceneObject? target;
-            // "Strip:Fitter": of several that would fit, this one.
+            // Where several components would fit, a path names one by its type after a colon: "Strip:Fitter".
             string? which = null;
             if (path.LastIndexOf(':') is var colon and > 0 && colon != TemplatePrefix.Length - 1) (path, which) = (path[..colon], path[(colon + 1)..]);
             if (owner is null || path.StartsWith(TemplatePrefix, StringComparison.Ordinal))

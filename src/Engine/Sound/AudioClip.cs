@@ -36,7 +36,7 @@ public sealed class AudioClip : EngineObject
     /// <summary>In seconds.</summary>
     public float Length => (float)Samples / Rate;
 
-    /// <summary>Samples of code's own, between −1 and 1, those of a moment side by side.</summary>
+    /// <summary>A sound from samples that code has made, between −1 and 1. Those of several channels are interleaved.</summary>
     public static AudioClip FromSamples(string name, ReadOnlySpan<float> samples, int rate, int channels = 1)
     {
         var clip = new AudioClip(name, channels, rate, samples.Length / channels, null);
@@ -59,7 +59,7 @@ public sealed class AudioClip : EngineObject
         return FromSamples(name, samples, rate, channels);
     }
 
-    /// <summary>The game may ask in words of its own: this leads from them to a file's address, or to nothing.</summary>
+    /// <summary>Set by the game, which asks for sounds in words of its own: leads from them to a file's address, or to nothing.</summary>
     public static Func<string, string?>? OtherWords { get; set; }
 
     internal static AudioClip? Load(string address)
@@ -78,7 +78,7 @@ public sealed class AudioClip : EngineObject
         return new(address, head.Channels, head.Rate, head.Samples, open);
     }
 
-    // Pieces. The mixer only looks at them; whoever decodes fills them and takes them away again.
+    // Pieces of decoded samples. The mixer only reads them; the decoder makes them and drops them again.
 
     internal int PieceCount => pieces.Length;
 

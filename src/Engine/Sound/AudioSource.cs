@@ -6,7 +6,7 @@ namespace Pexil.Engine;
 /// </summary>
 public sealed class AudioSource : Component
 {
-    // In seconds. A busy computer may keep its sound device waiting, but not for so long.
+    // After so many seconds without progress the sound device counts as stopped. A busy computer keeps it waiting, too, but not for so long.
     private const float LongestStandstill = 5;
 
     private AudioClip? clip;
@@ -64,7 +64,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>Speed; a negative one plays backwards. One without a value ends the sound.</summary>
+    /// <summary>Speed; a negative one plays backwards. One that is no finite number ends the sound.</summary>
     [Stored]
     public float Pitch
     {
@@ -77,7 +77,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>The volume group; nothing plays on the default output.</summary>
+    /// <summary>The volume group. Without one the sound plays on the default output.</summary>
     public MixerGroup? Group
     {
         get => group;
@@ -158,7 +158,7 @@ public sealed class AudioSource : Component
 
     public void Stop()
     {
-        // Whoever waited for the clip's length has heard it whole, its last sound included.
+        // A clip's last moments are not cut off: the device plays them a little after the game's clock has reached the clip's length.
         if (voice is { IsEnding: false }) Mixer.Stop(voice);
         voice = null;
         isPaused = false;

@@ -101,7 +101,7 @@ internal static class Decoder
             var (clip, piece) = Held[i];
             if (Voices.Exists(v => v.Clip == clip && (v.Pieces().Now == piece || v.Pieces().Next == piece))) continue;
             samples -= clip.Drop(piece);
-            // What is being heard is read on from where it stands.
+            // A clip that is still being heard keeps its reader, and is read on from where it stands.
             if (!Voices.Exists(v => v.Clip == clip)) clip.Close();
             Held.RemoveAt(i--);
         }

@@ -52,7 +52,7 @@ public static class Mixer
         }
     }
 
-    /// <summary>What the last step let sound, left and right side by side.</summary>
+    /// <summary>What the last step mixed, left and right side by side.</summary>
     public static ReadOnlySpan<float> Output => output.AsSpan(0, outputLength);
 
     /// <summary>Plays a clip once without a source, as buttons do.</summary>
@@ -114,7 +114,7 @@ public static class Mixer
         Decoder.Wake();
     }
 
-    /// <summary>Takes a voice away where it stands; only a short breath of it is still heard.</summary>
+    /// <summary>Stops a voice where it stands. Only a very short fade-out is still heard.</summary>
     internal static void Stop(Voice voice)
     {
         lock (Gate)
@@ -126,7 +126,7 @@ public static class Mixer
         if (voice.Position > 0) CutShort?.Invoke(Note(voice));
     }
 
-    /// <summary>Ends what plays a clip that cannot be decoded.</summary>
+    /// <summary>Ends all voices of a clip that cannot be decoded, or was destroyed.</summary>
     internal static void End(AudioClip clip)
     {
         lock (Gate)
@@ -145,7 +145,7 @@ public static class Mixer
 
     private static PlayingSound Note(Voice voice) => new(voice.Clip, voice.Group?.Name ?? "", voice.Loudness, (int)voice.Position);
 
-    // Loud moments are pressed together softly instead of being cut off.
+    // A soft limiter: loud moments are compressed instead of clipped.
     private static float Limit(float sample)
     {
         const float knee = 0.8f;

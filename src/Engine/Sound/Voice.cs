@@ -16,12 +16,12 @@ internal sealed class Voice(AudioClip clip, double position, bool soft)
     /// <summary>Has played to its end.</summary>
     public bool IsDone { get; private set; }
 
-    /// <summary>A last breath of a voice that was stopped.</summary>
+    /// <summary>The very short fade-out of a voice that was stopped.</summary>
     public bool IsFading { get; private init; }
 
     public float Loudness => IsFading ? 0 : Unit(Volume) * Unit(Group?.Volume ?? 1) * Unit(AudioListener.Volume);
 
-    /// <summary>Only the last breath of its clip is left. A device plays so much behind the game's clock.</summary>
+    /// <summary>Less than 0.06 seconds are left to play. A device plays so much behind the game's clock.</summary>
     public bool IsEnding => !Loops && (Pitch < 0 ? Position : clip.Samples - Position) < 0.06 * clip.Rate * Math.Abs(Pitch);
 
     public Voice Fade() => new(clip, Position, soft: true) { gain = Math.Max(gain, 0), Pitch = Pitch, Loops = Loops, IsFading = true };

@@ -14,7 +14,7 @@ internal static class WaveFile
             var kind = rest[..4];
             var length = BinaryPrimitives.ReadUInt32LittleEndian(rest[4..]);
             rest = rest[8..];
-            // Who writes while recording may leave the length open: then it is all there is.
+            // A program that writes while it records may leave the length open: then the part is the rest of the file.
             var part = rest[..(int)Math.Min(length, rest.Length)];
             if (kind.SequenceEqual("fmt "u8))
             {

@@ -27,7 +27,7 @@ public static partial class Files
         FlushFolder(folder);
     }
 
-    // The disk may learn of a new name seconds after what stands under it. Windows offers nothing of the kind, nor do some disks.
+    // A file's new name may reach the disk seconds after its content, unless its folder is flushed, too. Windows and some disks do not offer that.
     private static void FlushFolder(string folder)
     {
         if (OperatingSystem.IsWindows()) return;

@@ -38,8 +38,8 @@ public static class Json
     public static string WriteRemote(object value) => Write(value, Remote, false);
 
     /// <summary>
-    /// For what comes from outside. It is whole or refused: where a new record has something, a text may leave it out, but not take it
-    /// away, and no list has gaps. So a type says by what it begins with what it cannot do without.
+    /// For texts from outside, which are taken as a whole or refused. A text may leave out a field, but not make it null where a new record has
+    /// a value; nor may a list hold null. So a type protects what it cannot do without by giving it a value from the start.
     /// </summary>
     public static T? ReadRemote<T>(string text) => text.Length <= MostRemoteLetters ? Read<T>(text, Remote)
         : throw new JsonException($"This is longer than {MostRemoteLetters >> 20} MB: {Report.Beginning(text)}");
@@ -51,12 +51,12 @@ public static class Json
     {
         try
         {
-            // Some editors write a mark before it.
+            // Some editors write a byte order mark before it.
             return string.IsNullOrWhiteSpace(text) ? default : JsonConvert.DeserializeObject<T>(text.TrimStart('\uFEFF'), settings);
         }
         catch (Exception e)
         {
-            // Whoever reports it need not write down megabytes, which the first message may hold too.
+            // The text may be megabytes long, and the first message may repeat it: only their beginnings are reported.
             throw new JsonException($"This is no {typeof(T).Name}: {Report.Beginning(text)} ({Report.Beginning(e.Message)})");
         }
     }
@@ -80,11 +80,11 @@ public static class Json
             return property;
         }
 
-        // Compiled ones read faster, but each costs a child a part of a millisecond at the start.
+        // Compiled accessors read faster, but to compile each takes a part of a millisecond at the game's start.
         protected override IValueProvider CreateMemberValueProvider(MemberInfo member) => new ReflectionValueProvider(member);
     }
 
-    /// <summary>Takes nothing for something only where a new record has nothing.</summary>
+    /// <summary>Refuses null in lists and maps, and for whatever has a value in a new record.</summary>
     private sealed class Checked : Whole
     {
         protected override JsonObjectContract CreateObjectContract(Type type)
@@ -134,7 +134,7 @@ public static class Json
             return members;
         }
 
-        // A map that says how it becomes a record is one.
+        // A map that is marked to be written like a record counts as one.
         private static bool IsMap(Type type) =>
             typeof(IDictionary).IsAssignableFrom(type) && !type.IsDefined(typeof(JsonObjectAttribute), inherit: true);
 

@@ -11,12 +11,12 @@ public sealed class SavedValues
     private readonly ValueForm form;
     private readonly Dictionary<string, Func<JToken, JToken?, JToken, JToken>> joins = [];
 
-    // Held for moments.
+    // Guards the values in memory. It is held only for moments.
     private readonly Lock memory = new();
     private readonly Dictionary<string, JToken> values = new(StringComparer.Ordinal);
     private volatile bool isChanged, isDue;
 
-    // Held while the disk takes its time: never within a frame.
+    // Guards the file. It is held while the disk takes its time: the game's thread must not wait for it within a frame.
     private readonly Lock disk = new();
     private volatile Dictionary<string, JToken>? found;
     private volatile string? problem;
@@ -25,14 +25,14 @@ public sealed class SavedValues
     // second computer does in a folder that both share.
     private DateTime? known;
 
-    // What it held then, or its copy for as long as the file itself cannot be opened.
+    // What the file held then, or its copy for as long as the file itself cannot be opened.
     // Two threads write it, and no lock parts them: while "found" is set, only the game's own may; otherwise only the one that holds "disk".
     private Dictionary<string, JToken> basis = [];
 
-    // As it stands, the file is whole: nothing is lost with it.
+    // The file is undamaged, and can be overwritten. Otherwise the next save keeps it under another name.
     private bool isGood;
 
-    // What was told once. The next try, a second later, would say the same.
+    // Problems that were reported already. The next try, a second later, would report them again.
     private readonly HashSet<string> told = [];
 
     public SavedValues(string path, ValueForm form)
@@ -41,7 +41,7 @@ public sealed class SavedValues
         Try(() => Load(patience: 0.3));
         if (problem is not null)
         {
-            // It may be the copy of a damaged file that cannot be opened.
+            // Perhaps only the copy of a damaged file cannot be opened: then the file itself can still be read in part.
             foreach (var (key, value) in ReadOther(FilePath, patience: 0).Concat(ReadOther(CopyPath))) basis.TryAdd(key, value);
             foreach (var (key, value) in basis) values[key] = value;
         }
@@ -101,8 +101,8 @@ public sealed class SavedValues
     public void Touch() => isChanged = true;
 
     /// <summary>
-    /// Where a file opens only after the start, or another computer writes it meanwhile, it joins what this run has changed, which holds.
-    /// Here one value is made of both.
+    /// A file may open only after the start, or another computer may write it meanwhile. Then its values are taken, except where this run has
+    /// changed them. For the value of this key, a function makes one of both instead.
     /// </summary>
     /// <param name="join">Takes the file's value, the one that this run last knew there, if any, and this run's.</param>
     public void JoinBy(string key, Func<JToken, JToken?, JToken, JToken> join) => joins[key] = join;
@@ -110,7 +110,7 @@ public sealed class SavedValues
     /// <summary>Adds what an older file holds and this one lacks. That file is only read.</summary>
     public void Fill(string olderFile)
     {
-        // This one may open yet, and comes first.
+        // This run's own file may still open later, and its values come first.
         if (problem is not null) return;
         var older = ReadOther(olderFile);
         lock (memory)
@@ -137,7 +137,7 @@ public sealed class SavedValues
         return problem is null;
     }
 
-    /// <summary>The file could not be opened to the end. If its copy was read instead, nothing is lost when the file is put aside.</summary>
+    /// <summary>For the game's end, if the file still cannot be opened. If its copy was read, nothing is lost when the file is put aside.</summary>
     internal void SaveWithoutFile()
     {
         lock (disk)
@@ -179,7 +179,7 @@ public sealed class SavedValues
         problem = null;
     }
 
-    // Without it all is saved, too.
+    // The values are saved even if their copy cannot be written.
     private void WriteCopy(string text)
     {
         try
@@ -213,9 +213,9 @@ public sealed class SavedValues
         var isWhole = Read(FilePath, patience, read, doubtful);
         isGood = isWhole == true;
         if (!isGood) Read(CopyPath, patience, read, doubtful);
-        // Better than nothing, and perhaps somebody's own change.
+        // A doubtful value is better than none, and perhaps somebody's own change.
         foreach (var (key, value) in doubtful) read.TryAdd(key, value);
-        // What is not there may still come, as with its disk.
+        // A missing file may still appear, for example when its disk is connected.
         known = isWhole is not null || read.Count > 0 ? time : null;
         if (read.Count > 0) found = read;
     }
@@ -249,7 +249,7 @@ public sealed class SavedValues
         return read;
     }
 
-    // On the game's own thread: no value changes under anybody's hands.
+    // Runs on the game's own thread, so that no value changes while the game uses it.
     private void TakeFound()
     {
         if (found is not { } earlier) return;

@@ -5,7 +5,7 @@ namespace Pexil.Engine;
 /// <summary>Brings all saved values to the disk, on a thread of its own: no frame waits for it.</summary>
 public static class Saving
 {
-    // A scanner or a backup that holds a file lets go of it sooner. Who ends the game does not wait longer.
+    // Seconds for the last tries to save when the game ends. A virus scanner or a backup that holds a file lets go of it sooner.
     private const double LastPatience = 3;
 
     private static readonly AutoResetEvent IsAsked = new(false);
@@ -35,7 +35,7 @@ public static class Saving
 
     internal static void Begin() => IsAsked.Set();
 
-    /// <summary>At the end of each frame; when the game rests or ends, also what nobody has asked to save.</summary>
+    /// <summary>Saves at the end of each frame what has <see cref="SavedValues.AutoSave"/>, and all values when the game is paused or ends.</summary>
     internal static void Step()
     {
         foreach (var values in all)

@@ -40,8 +40,8 @@ public abstract class ValueForm
 }
 
 /// <summary>
-/// A JSON object, in which each value begins a line. A comment behind it holds a sum of each value: where a byte is damaged, the text may
-/// still be read.
+/// A JSON object, in which each value begins a line. A comment behind it holds a checksum of each value, since a text with a damaged byte may
+/// still be valid JSON.
 /// </summary>
 public sealed class JsonForm : ValueForm
 {
@@ -72,13 +72,13 @@ public sealed class JsonForm : ValueForm
         return isWhole && sums is not { Count: > 0 };
     }
 
-    // Written as JSON again, a value would make the start longer.
+    // Not of the value's JSON: to write that again would make the game's start longer.
     private static string SumOf((string Name, JToken Value) value) =>
         Checksum.Of(Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{value.Name}:{(int)value.Value.Type}:{value.Value}"))).ToString("x8");
 
     private static List<(string, JToken)> ReadLine(string line, bool isLast)
     {
-        // The last one may have been cut off, be it ever so readable.
+        // The last line may have been cut off, even if what is left of it can be read.
         var end = isLast ? line.LastIndexOf('\n') : line.Length;
         if (end >= 0) line = line[..end].TrimEnd().TrimEnd(',');
         var values = Walk($"{{\"{line}}}", 1, out var isWhole);

@@ -20,8 +20,8 @@ public static class Typeface
 
     private const string File = "pexil";
 
-    // From here on, Chinese and Japanese share characters that each draws in its own way. Unless told, the system takes what its owner
-    // reads. Linux doesn't know Chinese as "zh-Hans".
+    // Chinese and Japanese share the characters from this one on, but draw them differently. Unless told a language, the system takes its owner's.
+    // Linux doesn't know Chinese as "zh-Hans".
     private const int FirstOfEastAsia = 0x2E80;
     private static readonly string[] Chinese = ["zh-CN"];
 

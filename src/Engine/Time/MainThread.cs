@@ -21,7 +21,7 @@ public sealed class MainThread : SynchronizationContext
     /// <summary>From any thread: runs in a later frame, in order.</summary>
     public static void Post(Action action) => Queue.Add(action);
 
-    // What was begun before a reset and ends after it has nobody to come back to.
+    // A task may begin before a reset and end after it. What should follow it is dropped then, since its game is gone.
     public override void Post(SendOrPostCallback d, object? state) => Queue.Add(() =>
     {
         if (this == instance) d(state);

@@ -22,7 +22,7 @@ public static class Stage
 
     public static bool IsPaused { get; private set; }
 
-    /// <summary>From here on nothing new should be created.</summary>
+    /// <summary>The game is ending: nothing new should be created.</summary>
     public static bool IsQuitting { get; private set; }
 
     /// <summary>Changes whenever an object came, went, moved in the tree or was switched: for lists kept by others.</summary>
@@ -65,7 +65,7 @@ public static class Stage
         if (paused == IsPaused) return;
         IsPaused = paused;
         Hooks.Paused();
-        // A program in the background may be ended without a word.
+        // The system may end a program in the background without warning.
         if (paused) Saving.Step();
     }
 

@@ -83,7 +83,7 @@ public abstract class PlacementAction : MachineAction
 {
     public In<SceneObject> Of = new();
 
-    /// <summary>World values, unless <see cref="Local"/> is set; a turn in degrees.</summary>
+    /// <summary>World values, unless <see cref="Local"/> is set; a turn in degrees. A scale is always local.</summary>
     public In<Vector3> Position = new(), Rotation = new(), Scale = new();
 
     /// <summary>The axes that change; the others stay.</summary>
