@@ -86,7 +86,7 @@ public static class ConfigInstallers
     /// <summary>For trying things: no app counts as installed.</summary>
     public static Binding BindSimulatedApplicationInfo(this Bindings container) => container.Single(_ => new SimulatedApplicationInfo()).WithInterfaces();
 
-    /// <summary>Keeps the static front filled for code that the container does not reach.</summary>
+    /// <summary>Gives the brand to <see cref="AppConfig"/>, where code that the container does not reach reads it.</summary>
     private sealed class BrandInstaller(IAppBrandConfig brand, IAppBrandConfigIos brandIos) : IInitializable
     {
         public void Initialize()

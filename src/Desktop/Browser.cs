@@ -9,13 +9,13 @@ internal sealed class Browser
 {
     private const double SecondsToAppear = 5;
 
-    // Whoever starts a browser may have to stay until it is closed: no answer is a good one.
+    // xdg-open may run until the browser is closed. If it has not ended after this time, the page counts as opened.
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);
 
     private TaskCompletionSource shown = new();
     private Stopwatch? since;
 
-    /// <summary>A page may come before the game's window now.</summary>
+    /// <summary>Whether a page was asked for a moment ago, and may still appear in front of the game's window.</summary>
     public bool IsOpening => since?.Elapsed.TotalSeconds < SecondsToAppear;
 
     /// <summary>True once a program has taken the address.</summary>
@@ -28,7 +28,7 @@ internal sealed class Browser
         return isTaken;
     }
 
-    /// <summary>The page has come before the game's window. Whoever waits for that hears of it before the game pauses.</summary>
+    /// <summary>Called when the page has appeared in front of the game's window: <see cref="Open"/> then ends before the game pauses.</summary>
     public void Show() => shown.TrySetResult();
 
     // SDL would not tell the exit code, which alone says that there is no program for an address.

@@ -18,7 +18,7 @@ internal abstract unsafe class Canvas(SDL_Window* window) : IDisposable
     /// <summary>The graphics device's name and version, if there is one.</summary>
     public virtual (string Name, string Version) Describe() => ("", "");
 
-    /// <summary>For this frame. The last picture is still there, unless the canvas is new, as after a change of size.</summary>
+    /// <summary>Gives what this frame is drawn on. The last picture is still there, unless the canvas is new, as after a change of size.</summary>
     public SKCanvas Begin(int width, int height, out bool isNew)
     {
         isNew = width != Width || height != Height || MustRenew;

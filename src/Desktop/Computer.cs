@@ -20,8 +20,8 @@ internal static unsafe class Computer
         || (Directory.Exists("/dev/dri") && Directory.EnumerateFiles("/dev/dri", "renderD*").Any());
 
     /// <summary>
-    /// What a Linux without a desktop may lack, with its name in Debian. It comes before all that knows of languages: without ICU the
-    /// runtime would end the program in words of its own.
+    /// The name of a library that the game needs and this Linux lacks, and its package in Debian. Called before anything that knows of languages:
+    /// without ICU the runtime would end the program with a message of its own.
     /// </summary>
     public static string? MissingLibrary()
     {
@@ -33,7 +33,7 @@ internal static unsafe class Computer
         return NativeLibrary.TryLoad("libfontconfig.so.1", out _) ? null : "Fontconfig (libfontconfig1)";
     }
 
-    /// <summary>Before the game is built: what its first decisions rest on.</summary>
+    /// <summary>Sets what the game's first decisions rest on. Called before the game is built.</summary>
     public static void Describe(Options options)
     {
         if (options.DataFolder is not null) Device.DataFolder = options.DataFolder;

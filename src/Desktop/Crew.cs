@@ -13,14 +13,14 @@ internal sealed class Crew : IDisposable
     private int waiting, left;
     private volatile bool mustEnd;
 
-    /// <summary>A thread for each one but the caller of <see cref="Run"/>, who works, too.</summary>
+    /// <summary>Starts one thread fewer than <paramref name="size"/>: the caller of <see cref="Run"/> works, too.</summary>
     public Crew(int size, Action<int> work)
     {
         (this.size, this.work) = (size, work);
         for (var i = 1; i < size; i++) new Thread(Help) { Name = "Drawing", IsBackground = true }.Start();
     }
 
-    /// <summary>Returns when so many parts are done, by as many threads. Whoever is free does the next one.</summary>
+    /// <summary>Does so many parts of the work, each on the next thread that is free, and returns when all are done.</summary>
     public void Run(int parts)
     {
         done.Reset();
@@ -47,7 +47,7 @@ internal sealed class Crew : IDisposable
         }
     }
 
-    // Who wakes too late finds nothing left to do, or helps with the next frame.
+    // A thread that wakes too late finds nothing left to do, or helps with the next frame.
     private void Work()
     {
         for (int part; (part = Interlocked.Decrement(ref waiting)) >= 0;)

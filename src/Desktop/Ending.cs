@@ -17,13 +17,17 @@ internal static unsafe partial class Ending
 
     public static int Code => Saving.IsFailing ? 3 : 0;
 
-    /// <summary>Somebody has closed the window, and can read a last sentence. A system that ends the game would have to wait for it.</summary>
+    /// <summary>
+    /// Whether a person has closed the window. Only then may the program show a last message: a system that shuts down would have to wait for it.
+    /// </summary>
     public static bool IsWished { get; set; }
 
-    /// <summary>To be asked before the window's events are: without its display Wayland's library may wait for them for ever.</summary>
+    /// <summary>
+    /// Whether the connection to Wayland has broken. Checked before events are taken: Wayland's library might wait for them for ever.
+    /// </summary>
     public static bool HasLostDisplay => waylandDisplay != 0 && GetWaylandError(waylandDisplay) != 0;
 
-    /// <summary>Until the next window is expected to last: a graphics driver that does not load is no reason to end.</summary>
+    /// <summary>Ignores X11's errors until <see cref="Expect"/> is called: a graphics driver that does not load is no reason to end.</summary>
     public static void Overlook()
     {
         if (SDL_GetCurrentVideoDriver() != "x11") return;

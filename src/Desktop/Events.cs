@@ -44,7 +44,7 @@ internal sealed class Events
                 Touches.Move(PenFinger, At(e.paxis.x, e.paxis.y), Force());
                 break;
             case SDL_EventType.SDL_EVENT_PEN_UP: Touches.Release(PenFinger, At(e.ptouch.x, e.ptouch.y)); break;
-            // One that the system takes back goes without going up.
+            // When the system cancels a pen's touch, the pen leaves without PEN_UP.
             case SDL_EventType.SDL_EVENT_PEN_PROXIMITY_OUT: Touches.Cancel(PenFinger); break;
 
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: Typing.Type(e.text.GetText() ?? ""); break;
@@ -57,7 +57,7 @@ internal sealed class Events
         }
     }
 
-    /// <summary>What was held when the input went elsewhere is held no more.</summary>
+    /// <summary>Cancels all touches and keys that are held, since the input has gone elsewhere.</summary>
     public static void LetGo()
     {
         Touches.CancelAll();

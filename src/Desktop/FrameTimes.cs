@@ -6,7 +6,7 @@ namespace Pexil.Desktop;
 /// <summary>How long the pictures took, all of a frame and the game's own share, and what they needed of the machine.</summary>
 internal sealed class FrameTimes
 {
-    // By then a scene has settled.
+    // The number of pictures after which a scene has settled. Only from then on is the processor's work measured.
     private const int Settled = 180;
 
     private readonly List<(double Whole, double Own)> frames = [];
@@ -22,7 +22,7 @@ internal sealed class FrameTimes
 
     public override string ToString()
     {
-        // The first frames hold the loading, and are told apart.
+        // The first frame holds the loading, and is told apart.
         var rest = frames.Skip(1).ToList();
         if (rest.Count == 0) return "No picture was shown.";
         var slow = rest.Select(f => f.Whole).Order().ElementAt(rest.Count * 99 / 100);

@@ -28,10 +28,12 @@ internal sealed unsafe class GraphicsCanvas : Canvas
     public override GRContext Graphics => context;
     public override bool IsAlive => !context.IsAbandoned;
 
-    /// <summary>The processor does the driver's work, as on a screen that is shown elsewhere. Without the driver it is quicker.</summary>
+    /// <summary>
+    /// Whether there is no graphics card and the processor does the driver's work, as on a remote desktop. Without the driver it is quicker.
+    /// </summary>
     public bool IsStandIn => Describe().Name.StartsWith("llvmpipe", StringComparison.Ordinal);
 
-    /// <summary>What a window needs from its making on, to be drawn on so.</summary>
+    /// <summary>Called before a window is made, if it is to be drawn on through the graphics card.</summary>
     public static void Prepare()
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
@@ -42,11 +44,11 @@ internal sealed unsafe class GraphicsCanvas : Canvas
 
     public static GraphicsCanvas Make(SDL_Window* window)
     {
-        // Only from version 3 on does the window's library ask to be told of a device that starts anew. By itself it takes the other.
+        // Only from OpenGL 3 on does the window's library ask to be told of a device that starts anew. Its own default is 2.1.
         var state = MakeContext(window, 3, 0);
         if (state is null) state = MakeContext(window, 2, 1);
         SdlException.Check(state is not null);
-        // By itself it finds only what X11, Windows and macOS know.
+        // By itself Skia finds OpenGL's functions only on X11, Windows and macOS. The window's library finds them on Wayland, too.
         using var calls = GRGlInterface.Create() ?? GRGlInterface.Create(static name => SDL_GL_GetProcAddress(name));
         if (calls is null || GRContext.CreateGl(calls) is not { } context)
         {
@@ -74,7 +76,7 @@ internal sealed unsafe class GraphicsCanvas : Canvas
         string Text(uint name) => getString is null ? "" : Marshal.PtrToStringUTF8(getString(name)) ?? "";
     }
 
-    // The window's own buffers change places: a picture that stays is drawn beside them.
+    // The window's two buffers change places, so neither keeps the last picture: the game draws on a surface of its own, which does.
     protected override void Renew()
     {
         screen?.Dispose();

@@ -9,10 +9,10 @@ namespace Pexil.Desktop;
 /// </summary>
 internal static class OnlyGame
 {
-    /// <summary>Where a Wayland desktop leaves its word that what was started may come forward.</summary>
+    /// <summary>The environment variable by which a Wayland desktop allows a program that it has started to come forward.</summary>
     public const string Permit = "XDG_ACTIVATION_TOKEN";
 
-    // A game that is just ending still saves, and one that has just begun has no window yet.
+    // Seconds to wait for the other game. One that is just ending still saves, and one that has just begun has no window yet.
     private const double Patience = 5;
 
     private const int LongestPermit = 500;
@@ -20,14 +20,17 @@ internal static class OnlyGame
     // A sharing violation as Linux, macOS and Windows number it.
     private static readonly int[] Taken = [11, 35, 32];
 
-    // The system lets go of it when the program ends, however it ends.
+    // The file that this game keeps locked while it uses the folder. The system unlocks it when the program ends, however it ends.
     private static FileStream? running;
     private static long lookedAt;
 
-    // It lies there for as long as somebody waits for the window.
+    // The file by which a game that is started calls for the running game's window. It is there until the window has come, or the caller gives up.
     private static string Call => Path.Combine(Device.DataFolder, "come-forward");
 
-    /// <summary>Comes before anything is read of the data folder. False if another game lives there: then its window has come forward, or cannot.</summary>
+    /// <summary>
+    /// Locks the data folder, before anything in it is read. False if another game uses it: <paramref name="hasOtherCome"/> tells whether
+    /// that one's window has come forward.
+    /// </summary>
     public static bool Begin(out bool hasOtherCome)
     {
         hasOtherCome = false;
@@ -44,7 +47,7 @@ internal static class OnlyGame
         return false;
     }
 
-    /// <summary>All is saved: should this program be slow to end, or never do so, the next one plays all the same.</summary>
+    /// <summary>Unlocks the data folder once all is saved: the next game can start even if this program is slow to end, or never does.</summary>
     public static void End() => running?.Dispose();
 
     /// <summary>Whether somebody has started the game again. Asked in each frame, it looks four times a second.</summary>
@@ -52,11 +55,11 @@ internal static class OnlyGame
     {
         if (Environment.TickCount64 - lookedAt < 250) return false;
         lookedAt = Environment.TickCount64;
-        // In a folder that cannot be written nobody calls: it was copied with the call of another day, which would never end.
+        // Without a lock the folder cannot be written: a call in it was copied along with the folder, and nobody could delete it.
         return running is not null && File.Exists(Call);
     }
 
-    /// <summary>The permit of whoever calls, empty if there is none. It holds once: from then on null.</summary>
+    /// <summary>The calling game's permit to come forward, empty if it has none. It can be taken only once: after that this gives null.</summary>
     public static string? TakePermit()
     {
         string? permit = null;

@@ -40,10 +40,10 @@ internal sealed unsafe class PlainCanvas : Canvas
         }
     }
 
-    // It still waits if the last frame drew nothing.
+    // If nothing changed in the last frame, it was not shown, and its recording is still open.
     protected override SKCanvas Open() => recorder.RecordingCanvas ?? recorder.BeginRecording(new(0, 0, Width, Height), useRTree: true);
 
-    // Whoever puts the desktop together works only where a window says that it has changed.
+    // The desktop's compositor redraws only what a window reports as changed.
     public override void Show(bool all)
     {
         var frame = Frame.Fit(Width, Height);

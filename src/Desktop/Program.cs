@@ -40,7 +40,7 @@ if (hasOtherCome) return 0;
 
 try
 {
-    // While nobody draws yet: from then on Skia uses all that the processor offers.
+    // Before anything is drawn: this lets Skia use all instructions that the processor has.
     SkiaSharp.SKGraphics.Init();
 
     // The game is built while the window opens; from then on both live on this thread.

@@ -14,14 +14,14 @@ public sealed unsafe class SoundDevice : IDisposable
 {
     private const int FrameBytes = 2 * sizeof(float);
 
-    // So much is ready ahead of the device: a pause for the memory's clean-up is not heard.
+    // The bytes that are mixed ahead of the device, so that a pause for garbage collection is not heard.
     private const int Cushion = 1024 * FrameBytes;
 
     // The order in which the window's library tries Linux's sound servers, but for PulseAudio, which stands first here. PipeWire answers to
     // that name, too, and only then tells when it has ended: by its own name the game would stay mute after it has started anew.
     private const string LinuxDrivers = "pulseaudio,pipewire,alsa,sndio,jack";
 
-    // A device that wakes up, as one without a cable, may take two seconds.
+    // After so long without a call from the device, the game mixes by itself. Wireless headphones that wake up may take two seconds.
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);
 
     // The samples that are being mixed. It is locked meanwhile: the device's thread mixes, and without a device the game's own.
@@ -30,7 +30,7 @@ public sealed unsafe class SoundDevice : IDisposable
 
     private static int calls;
 
-    // 0 while there is no device.
+    // When the device last asked for samples, or 0 while there is none.
     private static long lastCall;
     private static volatile bool isPaused;
 
@@ -53,12 +53,12 @@ public sealed unsafe class SoundDevice : IDisposable
     public static int Gaps { get; private set; }
 
     /// <summary>
-    /// Meanwhile no events may be taken: with them the library looks after the devices, whose memory it frees where it finds none.
-    /// A search that takes longer waits for a server, which may hang.
+    /// Whether a device is being searched for. Meanwhile no events may be taken: with them the library looks after the devices, whose memory it frees
+    /// where it finds none. After a second this is false: a search that takes longer waits for a server, which may hang.
     /// </summary>
     public bool IsSearching => search is { IsCompleted: false } && Stopwatch.GetElapsedTime(searchBegin).TotalSeconds < 1;
 
-    /// <summary>Beside the game, by the same driver if it had opened before.</summary>
+    /// <summary>Searches for a device on another thread. After a loss, <paramref name="driver"/> is the one that was in use.</summary>
     public void Open(string? driver = null)
     {
         Volatile.Write(ref lastCall, Stopwatch.GetTimestamp());
@@ -76,7 +76,8 @@ public sealed unsafe class SoundDevice : IDisposable
     /// </summary>
     public void Step(double seconds)
     {
-        // A moment later, since sound may have moved to another device by itself. One that is still known then is the one that we play on.
+        // A lost device is looked at a moment later, since sound may have moved to another by itself. If it is still known
+        // then, it is the one that we play on.
         while (gone.TryPeek(out var first) && Stopwatch.GetElapsedTime(first.Time).TotalSeconds > 1)
         {
             gone.Dequeue();
@@ -131,7 +132,7 @@ public sealed unsafe class SoundDevice : IDisposable
     private static bool TryOpen()
     {
         if (OperatingSystem.IsLinux()) QuietAlsa();
-        // What played before the device was lost may wait for its server, too.
+        // The lost device is closed here, beside the game, since that may wait for its server, too.
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };

@@ -17,8 +17,8 @@ internal static partial class Terminal
     }
 
     /// <summary>
-    /// Says what a family must know before or after the game. Who has clicked on it and sees no console reads it only on Windows: elsewhere
-    /// a click cannot be told from a script.
+    /// Writes what a family must know before or after the game to the console. Without a console, as after a click, Windows shows it in a message
+    /// box. Elsewhere a click cannot be told from a script.
     /// </summary>
     public static void Complain(string problem)
     {

@@ -7,15 +7,15 @@ using static SDL.SDL3;
 namespace Pexil.Desktop;
 
 /// <summary>
-/// Whether Wayland still wants pictures of the window. On GNOME the window's library is told that nobody sees it, and keeps that
-/// to itself; but who asks when to draw next gets no answer then.
+/// Whether Wayland still wants pictures of the window. GNOME tells the window's library when nobody sees it, but the library keeps that to itself. So
+/// the game asks Wayland when to draw next: no answer comes while nobody sees the window.
 /// It is needed with SDL 3.5.0, and can go when without it the game's music stops while it is minimised on GNOME.
 /// </summary>
 internal static unsafe partial class WaylandSight
 {
     private const string Wayland = "libwayland-client.so.0";
 
-    // As it numbers what a surface can be asked.
+    // Wayland's number of the request "frame", which a surface answers when the next picture is to be drawn.
     private const uint WhenToDraw = 3;
 
     private static readonly nint* Answers = Listen();
@@ -29,7 +29,7 @@ internal static unsafe partial class WaylandSight
     /// <summary>A picture has gone out, and for two seconds nobody has wanted another.</summary>
     public static bool IsLost => question != 0 && Stopwatch.GetElapsedTime(asked).TotalSeconds > 2;
 
-    /// <summary>Even if nothing changes a picture goes out now and then, since only with it can be asked.</summary>
+    /// <summary>Whether a picture must go out even if nothing has changed: only along with one can the game ask.</summary>
     public static bool MustAsk => question == 0 && asked != 0 && Stopwatch.GetElapsedTime(asked).TotalSeconds > 1;
 
     /// <summary>Just before a picture goes out.</summary>

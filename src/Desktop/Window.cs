@@ -40,7 +40,7 @@ internal sealed unsafe class Window : IDisposable
         foreach (var conversion in (ReadOnlySpan<string>)["SDL_MOUSE_TOUCH_EVENTS", "SDL_TOUCH_MOUSE_EVENTS", "SDL_PEN_MOUSE_EVENTS", "SDL_PEN_TOUCH_EVENTS"])
             SDL_SetHint(conversion, "0");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
-        // Whoever comes back to the game means what is under the pointer.
+        // The click that brings the player back to the window also presses what is under the pointer.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         // Otherwise a window that is asked to come forward on Windows may only blink in the taskbar.
         SDL_SetHint(SDL_HINT_FORCE_RAISEWINDOW, "1"u8);
@@ -140,7 +140,7 @@ internal sealed unsafe class Window : IDisposable
         var begin = clock.Elapsed.TotalSeconds;
         Computer.KeepAwake();
         Draw(seconds);
-        // Whoever sees where letters go can type at once.
+        // After the drawing, so that a text field that has just appeared takes letters at once.
         ListenForText();
         var own = clock.Elapsed.TotalSeconds - begin;
         var hasChanged = Screen.Changes.Count > 0;
@@ -208,7 +208,7 @@ internal sealed unsafe class Window : IDisposable
                     mustShow = true;
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
-                    // Only after this does X11 tell how large it is now.
+                    // Only after this event does X11 tell how large the window is now.
                     fit = clock.Elapsed.TotalSeconds + 0.5;
                     break;
                 case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
@@ -243,7 +243,7 @@ internal sealed unsafe class Window : IDisposable
         var state = SDL_GetWindowFlags(window);
         var hasInput = (state & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
         isReading &= !hasInput;
-        // Whoever plays sees the window, however long a busy desktop may take to answer.
+        // A window that has the input is seen, however long a busy desktop may take to answer.
         var mustRest = isReading || (state & unseen) != 0 || (WaylandSight.IsLost && !hasInput);
         if (mustRest == Stage.IsPaused) return;
         if (mustRest) Events.LetGo();

@@ -23,7 +23,8 @@ internal static unsafe class X11Mouse
     // The same for the details.
     private const int Device = 12, Source = 13, Button = 14, X = 26, Y = 28;
 
-    // The server itself tells of each press once, before the others do. Nothing until then.
+    // Whether the library has yet to hear of the last press. The server itself tells of each press once, before the two
+    // reports do. Null before the first one.
     private static bool? isPressNew;
 
     public static bool IsHelpful(int* parts)

@@ -23,7 +23,7 @@ internal static unsafe partial class X11Window
         var display = SDL_GetPointerProperty(properties, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
         var number = (nint)SDL_GetNumberProperty(properties, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
         var root = XDefaultRootWindow(display);
-        // On another workspace than the family's some would only let its button blink.
+        // If the window is on another workspace, some window managers would only let its button blink: so the desktop switches to it first.
         nint* workspace = null;
         _ = XGetWindowProperty(display, number, Atom("_NET_WM_DESKTOP"), 0, 1, 0, Number, out _, out _, out var count, out _, &workspace);
         if (count == 1) Ask(root, "_NET_CURRENT_DESKTOP", *workspace);

@@ -11,7 +11,7 @@ internal struct RegionWalk
     {
         this.byColumns = byColumns;
         (first, end) = (Turned(region.Min), Turned(region.Max));
-        // What has no columns is walked like something without rows.
+        // A region without columns becomes one without rows, at which the walk ends at once.
         if (first.X == end.X) end = new(first.X + 1, first.Y);
         step = new(first.X < end.X ? 1 : -1, first.Y < end.Y ? 1 : -1);
         at = new(first.X - step.X, first.Y);

@@ -47,7 +47,7 @@ public static class AnalyticsService
     public static void TrackEvent(string? eventName, string? value) => Track(eventName, value);
     public static void TrackEvent(string? eventName, object? value) => Track(eventName, Text(value));
 
-    // The same number for whoever counts, whatever the computer's language.
+    // A number's text is the same whatever the computer's language, so that events of all computers can be counted together.
     private static string? Text(object? value) => value is null ? null : Convert.ToString(value, CultureInfo.InvariantCulture);
 
     private static void Track(string? eventName, object? value) => TrackEvent(eventName, new Dictionary<string, object?> { ["value"] = value });

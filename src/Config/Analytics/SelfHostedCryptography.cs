@@ -14,7 +14,7 @@ public sealed class SelfHostedAnalyticsCryptographyKey : DataAsset
 {
     public string Key = "";
 
-    /// <summary>Deciphers it: 32 letters.</summary>
+    /// <summary>The AES key that deciphers <see cref="Key"/>: 32 letters.</summary>
     public string CipherKey = "";
 }
 
@@ -44,7 +44,7 @@ public sealed class DefaultSelfHostedAnalyticsCryptography : IAnalyticsCryptogra
     public string CreateChecksum(SortedDictionary<string, string> args) => (string.Concat(args.Select(a => a.Key + a.Value)) + secretClientKey).CreateMD5();
 }
 
-/// <summary>AES in blocks that follow from each other, begun with zeros; keys of 16, 24 or 32 letters. Enciphered texts are Base64.</summary>
+/// <summary>AES in CBC mode, with zeros as the initialisation vector and keys of 16, 24 or 32 letters. Enciphered texts are Base64.</summary>
 public static class AesOperation
 {
     private static readonly byte[] Beginning = new byte[16];
@@ -72,6 +72,6 @@ public static class AesOperation
 
 public static class StringExtension
 {
-    /// <summary>32 digits, with capital letters.</summary>
+    /// <summary>32 hexadecimal digits, with capital letters.</summary>
     public static string CreateMD5(this string input) => Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(input)));
 }

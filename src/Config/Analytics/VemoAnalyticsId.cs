@@ -21,14 +21,14 @@ public sealed class VemoAnalyticsId(ISharedPrefs sharedPrefs) : IAnalyticsId
 
     public VemoAnalyticsId() : this(SharedPrefsInject.CRUTCH_SingletonInstance) { }
 
-    // Known from the beginning, so there is never anything to tell.
+    // The id is known from the beginning, so this is never raised.
     event Action<string?>? IAnalyticsId.OnInitialized { add { } remove { } }
 
     public bool Initialized => true;
 
     public string AnalyticsId => id ??= sharedPrefs.GetBy(UserIdSaveString) is { Length: > 0 } shared ? shared : Share();
 
-    /// <summary>Older versions kept it to themselves.</summary>
+    /// <summary>Gives all apps the id that an older version kept for this app alone, or a new one.</summary>
     private string Share()
     {
         var own = LocalPrefs.GetBy(UserIdSaveString).Or(Guid.NewGuid().ToString());

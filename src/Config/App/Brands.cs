@@ -43,7 +43,7 @@ public sealed class BrandsData : DataAsset
     public string OVHStorageUrl = "";
     public string OVHContainer = "";
 
-    /// <summary>Stands for the store's own links on a machine without that store.</summary>
+    /// <summary>The page that opens instead of the store's own links (market://), which a desktop has no program for.</summary>
     public string StorePage = "";
     public Dictionary<OrunAppBrand, BrandData> Brands = [];
 
@@ -69,7 +69,7 @@ public sealed partial class BrandConfig(OrunAppBrand brand, BrandData data, stri
     public string MarketingCampaignProviderId => data.MarketingCampaignProviderId;
     public string TeamId => data.TeamId;
 
-    // Perhaps behind a name. What else could stand there would add files and readers to the mail.
+    // One address, alone or in <> behind a name. Anything else would end up in the "mailto:" link, where it could add recipients and attachments.
     [GeneratedRegex(@"^(?:[^<]*<)?([\w.+'-]+@[\w.-]+)>?\s*\z")]
     private static partial Regex OneAddress { get; }
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Pexil.Config;
 
-/// <summary>What came of looking for what the cloud platform needs; 0 is well, any other value names what is missing.</summary>
+/// <summary>Whether all that the cloud platform needs is there: 0 means yes, any other value names what is missing.</summary>
 public enum DependencyStatus { Available = 0, Unavailable = 1 }
 
 public enum LastFetchStatus { Success = 0, Failure = 1, Pending = 2 }

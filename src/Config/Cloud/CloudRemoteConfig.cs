@@ -85,7 +85,7 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null) : IRemoteConfi
             ProviderState = ProviderState.Broken;
         }
 
-        // Without any value it is ready only if some may still come.
+        // Without any value the client counts as initialised only if the fetch has failed or still runs: values may yet come.
         IsInitialized = count > 0 || status != LastFetchStatus.Success;
         Updated.Raise(this, Log);
     }
@@ -123,7 +123,7 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null) : IRemoteConfi
                 Log.Error(Report.Beginning(e.Message));
             }
 
-            // What must not be kept is a secret.
+            // A value that must not be cached is a secret, such as the storage's token: the log does not show it.
             Log.Debug("Source: Remote, key: '{0}', value: '{1}', default: '{2}'", remoteName, cache ? value : "***", or);
             return (value, true);
         }

@@ -53,7 +53,7 @@ public static class CloudServicesBootstrap
         foreach (var callback in waiting) EventTools.Guard(() => callback(status), Log);
     }
 
-    // Nobody gets a name before the parent has allowed it.
+    // Called only if the parent has allowed data collection: otherwise the cloud platform gets no id of this device.
     private static void TellUserId()
     {
         var id = new VemoAnalyticsId().AnalyticsId;

@@ -123,7 +123,9 @@ internal sealed class DocumentConfigService : ICloudConfigService
         }
     }
 
-    /// <summary>Nothing for one without any value of the game's own: a server that has lost its document may send an empty one, or an excuse.</summary>
+    /// <summary>
+    /// Nothing for a document without any of the game's values: a server that has lost it may send an empty one, or an error message.
+    /// </summary>
     private static Dictionary<string, string>? Parse(string text)
     {
         try

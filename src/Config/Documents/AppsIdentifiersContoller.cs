@@ -11,7 +11,7 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
 
     private IReadOnlyDictionary<string, AppIdentifierInfo> Apps => document.State.TagIdentifiers;
 
-    /// <summary>One of the calls at the start of the game.</summary>
+    /// <summary>Called when the program starts: <see cref="AppState"/> then makes the instance along with the toolkit's other services.</summary>
     public static void AddToInitialization() => AppState.AppsIdentifiersContollerInitialization += static () => Run();
 
     protected override void DoAwake()
@@ -37,7 +37,7 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
     /// <summary>Empty for a tag that names the paid edition already.</summary>
     public static string GetTagOfPaidVersionOfTheApp(string? tag) => IsPaidVersion(tag) ? "" : tag + PaidAppSuffix;
 
-    /// <summary>In one edition or the other.</summary>
+    /// <summary>Whether the app or its paid edition is installed.</summary>
     public bool IsInstalled(string tag, bool forceCheck = false) =>
         TryGetAppInfoByTag(GetTagOfPaidVersionOfTheApp(tag), out var paid) && paid.IsInstalled(forceCheck)
         || TryGetAppInfoByTag(tag, out var info) && info.IsInstalled(forceCheck);

@@ -25,7 +25,9 @@ public sealed class AppsIdentifiersState : RemoteJsonConfig<AppsIdentifiersState
 
     public IReadOnlyList<AppIdentifierInfo> Identifiers => _identifiers ?? [];
 
-    /// <summary>By the tag in use, of which the last counts, then by each further tag that is still free.</summary>
+    /// <summary>
+    /// The apps by their current tags (the last app counts if several have the same), and by each of their other tags that is still free.
+    /// </summary>
     public IReadOnlyDictionary<string, AppIdentifierInfo> TagIdentifiers => field ??= ByTag();
 
     private Dictionary<string, AppIdentifierInfo> ByTag()

@@ -16,7 +16,7 @@ public sealed class RemoteDocument<T>(string name, AnalyticsKey versionKey, ILog
     /// <summary>Read when first asked for: the start of the game doesn't pay for it.</summary>
     public T State => state ??= RemoteJsonConfig<T>.CreateFromSavedData(name, log);
 
-    /// <summary>From now on, also when values come later.</summary>
+    /// <summary>Updates the document now, if remote values are there, and whenever a source of remote values has become ready.</summary>
     public void Follow()
     {
         if (RemoteConfig.IsInitialized) HandleRemoteUpdate();

@@ -6,8 +6,8 @@ namespace Pexil.Config;
 /// </summary>
 public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
 {
-    // Far more than any maker has. The device reads a document at each start, and its apps whenever it shows some. Written anew,
-    // it may be several times as long as it came.
+    // Limits far above what any maker needs. A longer document would slow the game, which reads it at each start, and goes through its apps whenever
+    // it shows some of them. A kept one may be several times as long as it came, since it may have been written anew.
     private const int MostKeptLetters = 8 * Json.MostRemoteLetters, MostApps = 500;
 
     private static Task lastWrite = Task.CompletedTask;
@@ -63,7 +63,7 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
         }
     }
 
-    /// <summary>A file that cannot be read stays beside, and the next start does without it.</summary>
+    /// <summary>A damaged file is renamed, so that the next start does not read it again.</summary>
     public static T? CreateFromFile(string path)
     {
         try

@@ -48,7 +48,10 @@ public static class AndroidInfoShare
 
     public static void RemoveMessages(int index = 0, int count = int.MaxValue) => plugin.Value?.RemoveMessages(index, count);
 
-    /// <summary>Keeps the newest messages: so many, of so many characters in all, and the one that is too much.</summary>
+    /// <summary>
+    /// Keeps the newest messages, up to <paramref name="count"/> of them with <paramref name="size"/> characters in
+    /// all, and the one that exceeds this.
+    /// </summary>
     public static void ClipMessages(int size, int count)
     {
         var texts = plugin.Value?.GetMessages() ?? [];

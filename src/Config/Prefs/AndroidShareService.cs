@@ -10,7 +10,7 @@ public sealed class AndroidShareService : ISharedPrefs
 {
     private const string WasSharedInfoRequestedKey = "WasSharedInfoRequested";
 
-    // What others write is seen from the next run on.
+    // The common values, each as it was when first read: what other apps write meanwhile is seen from the next run on.
     private static readonly Dictionary<string, GlobalInfo> CachedGlobalInfos = [];
 
     static AndroidShareService() => Statics.OnReset(CachedGlobalInfos.Clear);
@@ -68,7 +68,7 @@ public sealed class AndroidShareService : ISharedPrefs
             if (other.Version > best.Version) best = other;
         }
 
-        // Passed on to apps that come later.
+        // The newest value is copied to this app's own infos, where apps that are installed later find it, too.
         if (autoUpdate && best.Version != own.Version) AndroidInfoShare.SetInfo(category, best.ToString());
         return CachedGlobalInfos[category] = best;
     }

@@ -15,7 +15,7 @@ public interface ILocalPrefs
     void DeleteKey(string key);
 }
 
-/// <summary>The toolkit's own values that survive restarts: counters, flags, identifiers. Who changes one saves.</summary>
+/// <summary>The toolkit's own values that survive restarts: counters, flags, identifiers. After a change the caller saves them.</summary>
 public sealed class LocalPrefs : LocalStorage, ILocalPrefs
 {
     private const string FileName = "ovlocalprefs";
@@ -24,7 +24,7 @@ public sealed class LocalPrefs : LocalStorage, ILocalPrefs
     private const string ToolKitSaveFileName = "vemo.toolkit.preferences.local.localprefs";
     private const string LegacyFileName = "vemo.legacy.localprefs.localprefs";
 
-    // Whoever asks while another thread still reads the file waits for it.
+    // Lazy, so that a second thread waits while the first one still reads the file.
     private static Lazy<LocalPrefs> storage = new(static () => new());
 
     static LocalPrefs() => Statics.OnReset(() => storage = new(static () => new()));

@@ -112,7 +112,7 @@ public sealed class AppState : GlobalSingletonBehaviourDI<AppState>
 
     public event LanguageChangedEventHandler? AppLanguageChanged;
 
-    /// <summary>What a first start speaks.</summary>
+    /// <summary>The language of the first start.</summary>
     public OrunAppUILang DefaultLang => chosenDefault != OrunAppUILang.none ? chosenDefault : chosenDefault = ChooseDefault();
 
     public OrunAppUILang CurrentLang
@@ -191,7 +191,7 @@ public sealed class AppState : GlobalSingletonBehaviourDI<AppState>
     public bool IsShowFadingView => viewMode.HasFlag(OrunAppUIViewMode.FadingView);
     public bool IsShowDummyView => viewMode.HasFlag(OrunAppUIViewMode.DummyView);
 
-    /// <summary>Takes the place of the one open view, if it is free.</summary>
+    /// <summary>Marks a state machine's view as open. False if another view is open already.</summary>
     public bool ApplyStateMachineUIView()
     {
         if (IsShowUIView) return false;

@@ -90,7 +90,7 @@ public static class AudioLoader
     {
         if (response.IsError) return;
         var content = response.Content ?? "";
-        // Some editors write marks before the text.
+        // Some editors write a byte order mark before the text.
         var text = content[Math.Max(content.IndexOf('{'), 0)..].Trim();
         if (Read(text) is not { } file || file.VersionOfFile < Versions.VersionOfFile) return;
         audioVersions = file;

@@ -13,7 +13,7 @@ public sealed class DownloadingProgress
     private int noConnection;
     private bool isStopped;
 
-    /// <summary>One that has its pack already.</summary>
+    /// <summary>A download that has its pack already.</summary>
     public DownloadingProgress(BundleVersion bundleVersion, Pack? pack)
     {
         this.bundleVersion = bundleVersion;
@@ -21,7 +21,9 @@ public sealed class DownloadingProgress
         StartTimeUTC = EndTimeUTC = Clock.UtcNow;
     }
 
-    /// <summary>Starts at once. Without somebody who makes further requests there is one attempt.</summary>
+    /// <summary>
+    /// Starts at once. Without a <paramref name="requestCreator"/> there is only one attempt, since each needs a request of its own.
+    /// </summary>
     public DownloadingProgress(PackRequest request, BundleVersion bundleVersion, Func<PackRequest?>? requestCreator, int attempts, float attemptsDelay)
     {
         this.bundleVersion = bundleVersion;
@@ -68,7 +70,7 @@ public sealed class DownloadingProgress
     public TimeSpan TimePast => (isDone ? EndTimeUTC : Clock.UtcNow) - StartTimeUTC;
     public float TimePastInSeconds => (float)TimePast.TotalSeconds;
 
-    /// <summary>Nobody hears of it again.</summary>
+    /// <summary>Ends the download without any further event.</summary>
     public void StopAndDispose()
     {
         isStopped = true;

@@ -57,7 +57,7 @@ public static partial class JsonHelper
         }
     }
 
-    /// <summary>The record says itself where its list stands.</summary>
+    /// <summary><paramref name="namedArray"/> is not used: the record has a member of the list's name.</summary>
     public static N? FromJsonNestedArray<T, N>(string json, string namedArray) where N : class, INestedResults<T> => Json.ReadRecord<N>(json);
 
     /// <summary>Without the members that a table's server fills in by itself.</summary>
@@ -71,7 +71,7 @@ public static partial class JsonHelper
 
 public static class XmlHelper
 {
-    /// <summary>Fails if the text does not fit. It cannot name other files: a reader made this way refuses that.</summary>
+    /// <summary>Fails if the text does not fit. It cannot include other files: by default a reader refuses document type definitions.</summary>
     public static T? FromXml<T>(string xml) where T : class
     {
         using var reader = XmlReader.Create(new StringReader(xml));

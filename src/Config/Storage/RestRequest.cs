@@ -2,7 +2,9 @@ namespace Pexil.Config;
 
 public enum Method { GET, POST, PATCH, DELETE, PUT }
 
-/// <summary>One request. A reader sends it, calls back once in a later frame with what came of it, and ends it.</summary>
+/// <summary>
+/// One request. Each method that reads the answer sends the request, calls back once in a later frame, and disposes of the request.
+/// </summary>
 public sealed class RestRequest(string url, Method method = Method.GET) : IDisposable
 {
     public WebRequest Request { get; } = new(url, method.ToString());

@@ -24,7 +24,7 @@ public abstract class TouchReaction : Component
         }
         finally
         {
-            // Also after a failure: a dead button holds a child.
+            // Also after a failure: a child could not get past a button that no longer answers.
             isLocked = false;
         }
     }

@@ -1,9 +1,9 @@
 namespace Pexil.Core;
 
-/// <summary>A button: a short effect, then its action, then the click and the word that it was clicked.</summary>
+/// <summary>A button. A click plays a short effect, runs the button's action, makes a sound and raises <see cref="OnClicked"/>.</summary>
 public abstract class UIButton : Component
 {
-    /// <summary>If a scene names none, the one beside the button.</summary>
+    /// <summary>The effect of a click. If the scene names none, it is the one on the button's own object.</summary>
     public TouchReaction BounceTouch = null!;
 
     public event EventHandler? OnClicked;

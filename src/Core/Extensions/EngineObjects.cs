@@ -13,7 +13,7 @@ public static class TransformExtension
     public static void SetLocalXY(this Transform t, float x, float y) => t.LocalPosition = t.LocalPosition with { X = x, Y = y };
     public static void SetLocalXY(this Transform t, Vector2 point) => t.SetLocalXY(point.X, point.Y);
 
-    /// <summary>A point between four that stand for the shapes 1.33, 1.5, 1.778 and 2.166.</summary>
+    /// <summary>The point for an aspect ratio, between those given for 1.33, 1.5, 1.778 and 2.166.</summary>
     public static Vector3 Magic(this Transform _, float aspect, Vector3 pad, Vector3 p4, Vector3 p5, Vector3 iPhX) => aspect switch
     {
         < 1.5f => Vector3.Lerp(pad, p4, Math.Clamp((aspect - 1.33f) / 0.17f, 0, 1)),
@@ -51,7 +51,7 @@ public static class InjectionContainerExtensions
         if (container.IsOver || parent is { Owner.IsDestroyed: true }) throw new OperationCanceledException($"There is no place for {template.Name} any more");
         var copy = template.Copy(parent);
         if (template.IsOn) return copy;
-        // A template that waits in a scene wakes only now: the copy has nothing of what it does then.
+        // A template that was switched off in its scene wakes only now, after it was copied: the copy has nothing of what the template does then.
         copy.IsOn = true;
         template.IsOn = true;
         return copy;

@@ -10,7 +10,9 @@ public sealed class HelpHand : NarvoSceneComponent
     public ParticleSystem? HandParticles => Owner.GetBelow<ParticleSystem>();
     public ClipPlayer? HandAnimation => Owner.GetBelow<ClipPlayer>();
 
-    /// <summary>Takes a copy along. Scripts of its own would run with it: those not named are taken off.</summary>
+    /// <summary>
+    /// Takes a copy of an object along. Its scripts would go on running, so they are removed, save those in <paramref name="behavioursToIgnore"/>.
+    /// </summary>
     public void SetObject(SceneObject objectForHelp, Vector3 helpObjectPosition, IReadOnlyCollection<Type>? behavioursToIgnore)
     {
         foreach (var component in objectForHelp.GetAllBelow<Component>().ToArray())
@@ -21,7 +23,7 @@ public sealed class HelpHand : NarvoSceneComponent
         objectForHelp.Transform.Rotation = Quaternion.Identity;
     }
 
-    // The engine's own only show: the copy keeps its looks and moves.
+    // The engine's own components are none, except state machines: the copy keeps its looks and its animations.
     private static bool IsScript(Component component) => component is StateMachine || component.GetType().Assembly != typeof(Component).Assembly;
 
     /// <summary>Plays a clip and waits for as long as the default one takes.</summary>

@@ -1,6 +1,6 @@
 namespace Pexil.Core;
 
-/// <summary>Makes hands from the template, which it loads as soon as it exists.</summary>
+/// <summary>Makes hands from a template, which the constructor begins to load.</summary>
 public sealed class HelpHandFactory
 {
     private const string HelpHandAssetName = "HelpHand";

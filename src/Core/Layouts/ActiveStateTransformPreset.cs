@@ -30,7 +30,7 @@ public sealed class TransformPresetRules
     public List<TransformRule> Transformations = [];
 }
 
-/// <summary>Places things by which objects are switched on: the first set of rules whose conditions hold applies.</summary>
+/// <summary>Places objects depending on which others are switched on: the first set of rules whose conditions hold applies.</summary>
 public sealed class ActiveStateTransformPreset : Component
 {
     public List<TransformPresetRules> Rules = [];

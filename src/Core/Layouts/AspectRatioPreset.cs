@@ -1,6 +1,6 @@
 namespace Pexil.Core;
 
-/// <summary>A local placement: turn in degrees.</summary>
+/// <summary>A placement relative to the parent. The rotation is in degrees.</summary>
 public sealed class TransformWrapper
 {
     public Vector3 Position, Rotation, Scale = Vector3.One;

@@ -12,7 +12,7 @@ public sealed class LanguageBasedObjectSwitcher : Component
 {
     [Inject] private readonly AppState appState = null!;
 
-    /// <summary>Whose objects show for a language without its own.</summary>
+    /// <summary>The language whose objects show if the current one has none.</summary>
     public OrunAppUILang DefaultLanguage;
 
     public LocalizedObjectsMap LocalizedObjects = [];

@@ -7,7 +7,7 @@ public sealed class TermByEnum<T> where T : struct, Enum
 
     public TermByEnum(string prefix)
     {
-        // Two members of one value would have one text.
+        // This fails for two members of the same value, which would have only one text.
         foreach (var name in Enum.GetNames<T>()) termByEnum.Add(Enum.Parse<T>(name), $"texts/PL_{prefix}_{name}");
     }
 

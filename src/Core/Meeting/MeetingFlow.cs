@@ -5,7 +5,10 @@ public enum MeetingSource { Meeting = 2, GameRoom = 11, MeetingFirst = 12, Contr
 
 public sealed class MeetingUnitArgs : EventArgs;
 
-/// <summary>One popup of the start. It tells of its close exactly once for each execution, inside it if there is nothing to show.</summary>
+/// <summary>
+/// One popup of the start. Each <see cref="Execute"/> raises <see cref="OnClosed"/> exactly once, and does so before it
+/// returns if there is nothing to show.
+/// </summary>
 public interface IMeetingUnit
 {
     event EventHandler<MeetingUnitArgs>? OnOpened;

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Pexil.Core;
 
-/// <summary>Loads scenes through the catalogue of assets. A prepared scene may start only when it is ready, and its preparation ends before it starts.</summary>
+/// <summary>
+/// Loads scenes through the catalogue of assets. <see cref="PreloadSceneAsync"/> ends once the scene is built, and only then can
+/// <see cref="StartPreloaded"/> start it.
+/// </summary>
 public sealed class CatalogSceneLoader(RoutineRunner routineRunner) : BaseSceneLoader
 {
     private SceneLoad? held;

@@ -1,6 +1,9 @@
 namespace Pexil.Core;
 
-/// <summary>Loads scenes by name. A prepared scene may start at any time; its preparation ends when it stands.</summary>
+/// <summary>
+/// Loads scenes by name. <see cref="PreloadSceneAsync"/> ends only once <see cref="StartPreloaded"/>, which may come
+/// at any time, has started the scene.
+/// </summary>
 public sealed class DefaultSceneLoader : BaseSceneLoader
 {
     private SceneLoad? held;

@@ -70,7 +70,7 @@ public class Scroller : Component, IScroller
     }
 }
 
-/// <summary>What all modules share: their scroller, and the word that they are ready.</summary>
+/// <summary>What all modules share: their scroller, and an event that tells that they are ready.</summary>
 public abstract class ScrollerModule : Component, IScrollerModule
 {
     public event EventHandler<ScrollerEventArgs>? OnSetup;

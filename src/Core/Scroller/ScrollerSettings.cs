@@ -5,10 +5,12 @@ namespace Pexil.Core;
 /// <summary>How fast a mover goes.</summary>
 public abstract class MoverSpeeds
 {
-    /// <summary>The part of a drag that the items follow, a second; they follow wholly from the frame rate on.</summary>
+    /// <summary>
+    /// Times the frame's seconds, the part of each shift that the items make. From 60 on, the frame rate, they follow a finger wholly.
+    /// </summary>
     public float SwipeScrollSpeed;
 
-    /// <summary>The step of a move by code, a frame.</summary>
+    /// <summary>The shift of a move by code in each frame, before <see cref="SwipeScrollSpeed"/> reduces it.</summary>
     public float ClickScrollSpeed;
 
     /// <summary>The shortest drag that can be a fling.</summary>
@@ -36,7 +38,7 @@ public sealed class FastScrollSettings
 
 public sealed class TweakerSettings
 {
-    /// <summary>The part of the way to rest that is made, a second.</summary>
+    /// <summary>Times the frame's seconds, the part of the remaining way to rest that the items make.</summary>
     public float ScrollSpeed;
 
     /// <summary>How many items stay beyond the anchor at the row's end; 0 lets every item rest on it.</summary>

@@ -1,17 +1,17 @@
 namespace Pexil.Core;
 
 /// <summary>
-/// On a television: who comes into the row from above or below comes to the item in front, once the row stands. When the remote control
-/// has come to the last item in sight, that item is brought to the anchor, and more come into sight.
+/// For a television's remote control. An arrow that leads into the row from above or below selects the item at the anchor, once the row has come to
+/// rest. When the last item in sight is selected, it is brought to the anchor, and more come into sight.
 /// </summary>
 public sealed class SelectionFollower : ScrollerModule
 {
     private SceneObject? selected, followed;
 
-    // Whence the arrow led into the row. The selection waits there until the item in front can be reached.
+    // The object from which an arrow has led into the row. It stays selected until the item at the anchor can be.
     private SceneObject? entrance;
 
-    /// <summary>From what belongs to these, Up leads to the item in front whatever lies nearer.</summary>
+    /// <summary>Objects below the row. From them and their children Up leads to the item at the anchor, even if others are nearer.</summary>
     public SceneObject[] Below = [];
 
     [NotStored] public ItemMover Mover = null!;
@@ -27,7 +27,7 @@ public sealed class SelectionFollower : ScrollerModule
         if (HasSlippedOut())
         {
             RemoteControl.GoTo(selected!);
-            // Now it is the last in sight, whatever it was when the arrow came to it.
+            // By now this is the last item in sight, which it may not have been when it was selected: it is looked at again below.
             followed = null;
         }
 
@@ -59,14 +59,15 @@ public sealed class SelectionFollower : ScrollerModule
         && ItemOf(now) is not null && ItemOf(selected) is null && (Mover.IsScrolling || Front() is not null);
 
     /// <summary>
-    /// Whoever rides along the row faster than it can follow stays in it as long as more comes. At its end only a new press leads on.
+    /// Whether an arrow has led out of the row because the row does not scroll as fast as the selection moves. The selection goes back then, as long
+    /// as more items follow. At the row's end only a new press leads on.
     /// </summary>
     private bool HasSlippedOut() =>
         RemoteControl.Selected is { } now && now != selected && Keys.Axis(AxisAlong) is var way && way != 0
         && ItemOf(now) is null && ItemOf(selected) is { } item && RemoteControl.Reachable.Contains(selected)
         && (HasMore(item, way, inSight: false) || !Keys.AnyWentDown);
 
-    /// <summary>None while it cannot be reached.</summary>
+    /// <summary>The item at the anchor; none while it cannot be selected.</summary>
     private SceneObject? Front()
     {
         if (Mover.Content.ClosestToAnchorItem is not { } item) return null;

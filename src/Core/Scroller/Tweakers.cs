@@ -3,7 +3,7 @@ namespace Pexil.Core;
 /// <summary>Eases the content until an item rests on the anchor.</summary>
 public abstract class ItemTweaker : ScrollerModule
 {
-    // Units that nobody sees. Creeping on would keep all pictures as soft as while they move.
+    // A distance in units that nobody sees: the content makes it in one step. As long as it moves, its pictures are less sharp.
     private const float Unseen = 0.05f;
 
     public ContentContainer Content = null!;

@@ -30,8 +30,8 @@ public sealed class PrefsSaveLoadService : ISaveLoadService<DataKey>
     public TData LoadOr<TData>(DataKey key, TData defaultValue, Func<string, TData>? mend = null) => LoadOr(key.Key, defaultValue, mend);
 
     /// <summary>
-    /// For services that load at the start: an unreadable text is kept under another key, and the one in the file's copy holds, or what can
-    /// be mended, or the default.
+    /// For services that load at the start. A text that cannot be read is kept under another key. The value then comes from the file's copy, else
+    /// from what can be mended, else it is the default.
     /// </summary>
     /// <param name="mend">Reads what is left of a damaged text.</param>
     public static TData LoadOr<TData>(string key, TData defaultValue, Func<string, TData>? mend = null)

@@ -47,7 +47,7 @@ public interface IViewState<TViewType, TViewSource> where TViewType : struct, En
     void SetCurrentView(BaseView<TViewType, TViewSource>? view);
 }
 
-/// <summary>The stack that every view state is.</summary>
+/// <summary>The base of all view states.</summary>
 public abstract class ViewStack<TViewType, TViewSource> : IViewState<TViewType, TViewSource> where TViewType : struct, Enum where TViewSource : struct, Enum
 {
     public event EventHandler<ViewStateEventArgs<TViewType, TViewSource>>? OnViewOpened;
@@ -80,6 +80,6 @@ public abstract class ViewStack<TViewType, TViewSource> : IViewState<TViewType, 
         for (var count = Views.Count; count > 0; count--) CloseCurrentView();
     }
 
-    /// <summary>Views that went with their scene leave the stack without a word.</summary>
+    /// <summary>Takes views that were destroyed with their scene off the stack, without an event.</summary>
     protected void DropDestroyed() => Views = new(Views.Reverse().Where(v => v.IsLive()));
 }

@@ -1,8 +1,8 @@
 namespace Pexil.Foundation;
 
 /// <summary>
-/// Goes along points and gives for each stretch, from the second to the third point here, also its neighbours. The
-/// first and the last point are their own. The cursor that it is given stays the caller's.
+/// Goes along points and gives each segment, from <see cref="Point1"/> to <see cref="Point2"/>, with the points before and after it. Where there is
+/// none, the first or the last point stands in. The enumerator that it is given is not disposed.
 /// </summary>
 public sealed class CurveSegmentIterator<T>(IEnumerator<T> enumerator)
 {

@@ -120,7 +120,7 @@ public static class MeshUtils
 
     private static Vector3[] Vertices(MeshFilter filter) => filter.Mesh.Live()?.Vertices ?? [];
 
-    // Without a texture it is a plain rectangle.
+    // A picture without a texture is shown as a plain rectangle. One whose texture was destroyed is not shown.
     private static bool IsShown(PictureRenderer sprite) => sprite.Texture is not { IsDestroyed: true };
 
     private static Vector3[] Vertices(PictureRenderer sprite)

@@ -2,7 +2,7 @@ namespace Pexil.Foundation;
 
 public static class BitMask
 {
-    /// <summary>Puts values together as they are read: the last one is bit 0. Each is shifted whole.</summary>
+    /// <summary>The last value is bit 0, the one before it bit 1, and so on. A value above 1 reaches into the bits above its own.</summary>
     public static ulong Make(params ulong[] bits)
     {
         ulong mask = 0;

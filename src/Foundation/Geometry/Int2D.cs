@@ -19,12 +19,12 @@ public record struct Int2D(int X, int Y)
 
     public readonly int SquaredMagnitude => X * X + Y * Y;
 
-    /// <summary>Right also where the square is too large for its 32 bits.</summary>
+    /// <summary>Right also where <see cref="SquaredMagnitude"/> is too large for its 32 bits.</summary>
     public readonly float Magnitude => MathF.Sqrt((long)X * X + (long)Y * Y);
 
     public void Set(int x, int y) => (X, Y) = (x, y);
 
-    /// <summary>Where the bounds are crossed, the lower one holds for what lies below it.</summary>
+    /// <summary>If <paramref name="min"/> is above <paramref name="max"/>, what is below min becomes min, and all else max.</summary>
     public void Clamp(Int2D min, Int2D max) => (X, Y) = (Clamp(X, min.X, max.X), Clamp(Y, min.Y, max.Y));
 
     public readonly int Min() => Math.Min(X, Y);

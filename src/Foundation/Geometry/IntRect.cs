@@ -6,7 +6,7 @@ namespace Pexil.Foundation;
 /// </summary>
 public record struct IntRect
 {
-    /// <summary>Belongs to no rectangle yet: whatever it is told to hold takes its place.</summary>
+    /// <summary>Holds nothing yet: the first point or rectangle that is added to it is then all that it holds.</summary>
     public static readonly IntRect Empty = Between(new(int.MaxValue, int.MaxValue), new(int.MinValue, int.MinValue));
 
     public Int2D Min;
@@ -40,7 +40,7 @@ public record struct IntRect
     public readonly Vector2 Center => Min + Extents;
     public readonly int Area => Width * Height;
 
-    /// <summary>A point ends on the edge, not inside it.</summary>
+    /// <summary>The rectangle grows until the point is on its edge. The pixel that begins at that point may stay outside.</summary>
     public void Encapsulate(Int2D p) => Encapsulate(Between(p, p));
     public void Encapsulate(int x, int y) => Encapsulate(new Int2D(x, y));
     public void Encapsulate(IntRect r) => (Min, Max) = (Int2D.Min(Min, r.Min), Int2D.Max(Max, r.Max));

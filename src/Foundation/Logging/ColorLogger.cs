@@ -7,7 +7,7 @@ public static class ColorLogger
 {
     public enum MessageType { Info = 0, Warning = 1, Error = 2 }
 
-    /// <summary>The console has no colours; the one given is for those that do.</summary>
+    /// <summary>The colour makes no difference: the engine's console has none.</summary>
     public static void LogMsg(MessageType type, Color colour, string source, params object?[] parts) => LogGenericMsg(type, source, parts);
 
     public static void LogInfoMsg(string source, params object?[] parts) => LogGenericMsg(MessageType.Info, source, parts);

@@ -12,6 +12,6 @@ public sealed class EngineLogForwarding : IReportHandler
 
     void IReportHandler.Message(ReportKind kind, object? context, string format, object?[] arguments) => LogFormat(kind, context, format, arguments);
 
-    // An exception of the engine's own says where it came from.
+    // An exception that the engine reports is logged with the object that it came from.
     void IReportHandler.Exception(Exception exception, object? context) => LogInstance.Error<string>(Report.Describe(exception, context));
 }

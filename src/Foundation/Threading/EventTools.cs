@@ -13,7 +13,7 @@ public static class EventTools
         foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Guard(() => listener(argument), log);
     }
 
-    /// <summary>In the main thread's next frame. Whoever listens only by then does not hear of it.</summary>
+    /// <summary>Calls the present listeners in the main thread's next frame. Those that are added until then are not called.</summary>
     public static void SafeInvokeOnMainThread<T>(this EventHandler<T>? listeners, object? sender, T arguments, ILog log)
     {
         if (listeners is not null) MainThread.Post(() => listeners.Invoke(sender, arguments, log));

@@ -11,7 +11,7 @@ public abstract class GlobalSingleton<T> : Component where T : GlobalSingleton<T
     /// <summary>Stays set when the instance has been destroyed.</summary>
     private protected static T? Registered { get; private set; }
 
-    /// <summary>The instance while it lives, and while it says goodbye.</summary>
+    /// <summary>The instance while it lives, and while its <see cref="DoDestroy"/> runs.</summary>
     private protected static T? Present => isEnding ? Registered : Registered.Live();
 
     /// <summary>Once, when the component becomes the instance.</summary>

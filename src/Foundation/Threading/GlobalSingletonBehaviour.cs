@@ -5,7 +5,7 @@ public abstract class GlobalSingletonBehaviour<T> : GlobalSingleton<T> where T :
 {
     private const string RootName = "_autoGlobal_Singleton";
 
-    /// <summary>Nothing new once the game ends.</summary>
+    /// <summary>Found or made if there is none yet. Once the game ends, none is made any more.</summary>
     public static T? instance => Present ?? (Stage.IsQuitting ? null : Load());
 
     /// <summary>Finds or makes the instance; switches its object on, if asked to.</summary>

@@ -4,7 +4,7 @@ namespace Pexil.Foundation;
 
 public enum InstructionStatus { Undefine = 0, Canceled = 1, Completed = 2, Faulted = 4 }
 
-/// <summary>A routine that hands this out waits until it has a status.</summary>
+/// <summary>A routine that yields this waits until it has a status.</summary>
 public class YieldTask : IEnumerator
 {
     public InstructionStatus Status { get; set; }

@@ -9,7 +9,7 @@ public abstract class Accumulator<T> : ISum<T>
     public abstract void SetTo(ref T value, float weight);
     public abstract void AddTo(ref T value, float weight);
 
-    /// <summary>Cut off afterwards, the value is rounded, halves away from zero.</summary>
+    /// <summary>Prepares a value for a cast to a whole number, which then rounds it, halves away from zero.</summary>
     protected static float PreRound(float value) => Rounding.PreRound(value);
     protected static double PreRound(double value) => Rounding.PreRound(value);
     protected static float PreRound(float value, float min, float max) => Rounding.PreRound(value, min, max);

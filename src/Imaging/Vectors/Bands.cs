@@ -23,7 +23,7 @@ internal static class Bands
         }
         catch (AggregateException e)
         {
-            // Whoever calls knows nothing of threads.
+            // The caller gets the error itself, as it would without threads.
             ExceptionDispatchInfo.Throw(e.InnerExceptions[0]);
         }
 

@@ -58,7 +58,9 @@ internal static class Lanes
 {
     public const int Count = 16;
 
-    /// <summary>Runs what the sum's type allows to; of other types nothing is done.</summary>
+    /// <summary>
+    /// Runs the work on vectors, if there are any for this type of sum, and gives the number of lines that are done: 0 for other types.
+    /// </summary>
     public static int Run<TSum, TWork>(TWork work) where TWork : ILaneWork =>
         typeof(TSum) == typeof(IntegerSum<byte, float>) || typeof(TSum) == typeof(Color32Sum) ? work.Run<byte, ByteLanes>() :
         typeof(TSum) == typeof(RealSum<float>) || typeof(TSum) == typeof(VectorSum<Color>) || typeof(TSum) == typeof(VectorSum<Vector2>) ||

@@ -21,7 +21,7 @@ internal static class BoxGaussianBlur
     }
 }
 
-/// <summary>Odd widths, two next to each other, whose variances add up to that of the Gaussian.</summary>
+/// <summary>The widths of the boxes: two successive odd numbers, chosen so that the boxes' variances add up to that of the Gaussian.</summary>
 internal readonly struct BoxSizes
 {
     // A box so much wider than any image holds its first and last pixels and little else: wider ones make no difference.

@@ -3,7 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Pexil.Imaging;
 
-/// <summary>What target rows need of a source row, worked out once for each: so many values for every channel of theirs, and the weights that these get.</summary>
+/// <summary>
+/// What target rows need of a source row, worked out once for each source row: one or more values for every channel
+/// of a target row, and their weights.
+/// </summary>
 internal abstract class RowTaps
 {
     protected RowTaps(int channels, int count)
@@ -20,7 +23,7 @@ internal abstract class RowTaps
     public abstract void Prepare(ReadOnlySpan<float> row, Span<float> taps);
 }
 
-/// <summary>The sums along the row: their weights are used up.</summary>
+/// <summary>One value for every channel: the weighted sum along the source row. Its own weight is 1.</summary>
 internal sealed class SummedTaps : RowTaps
 {
     private readonly MagicKernel columns;
@@ -71,7 +74,7 @@ internal sealed class SeparateTaps : RowTaps
 
     public override void Prepare(ReadOnlySpan<float> row, Span<float> taps)
     {
-        // All places lie in the row by construction, and this loop is what the whole waits for.
+        // All places lie in the row by construction, and the resampling spends most of its time in this loop.
         ref var values = ref MemoryMarshal.GetReference(row);
         ref var to = ref MemoryMarshal.GetReference(taps);
         for (var i = 0; i < places.Length; i++) Unsafe.Add(ref to, i) = Unsafe.Add(ref values, places[i]);

@@ -53,7 +53,10 @@ internal sealed class ByteCodec(params byte[] order) : PixelCodec
         }
     }
 
-    /// <summary>How far sixteen bytes on both sides belong to pixels still to come. What doesn't fit fails pixel by pixel.</summary>
+    /// <summary>
+    /// The pixel up to which sixteen bytes at once can be read and written: what is written beyond four pixels belongs to later ones, which overwrite
+    /// it. The rest goes pixel by pixel, and fails there if an array is too short.
+    /// </summary>
     private int EndOfVectors(Pixmap<Color32> pixmap, byte[] data, int offset)
     {
         if (offset < 0) return 0;
