@@ -29,7 +29,7 @@ public sealed class AdServiceBinder(Bindings container)
     }
 }
 
-/// <summary>Hosts the routines of the ads where nobody else does.</summary>
+/// <summary>Runs the routines of the ads in a game that has no other <see cref="IRoutineRunner"/>.</summary>
 public sealed class AdvertisementRoutineRunner : NarvoSceneComponent, IRoutineRunner
 {
     protected override void Wake() => Owner.SurviveScenes();

@@ -15,7 +15,7 @@ public static class InjectExtensions
 {
     public static IAdServiceBuilder DiAdService(this Bindings container) => new AdServiceBuilder(container);
 
-    /// <summary>The service answers for its contract only; who wants the class binds it.</summary>
+    /// <summary>The container gives the service as <see cref="IAdService"/> only, not as its class.</summary>
     public static IAdServiceBuilder BindAdService(this IAdServiceBuilder builder)
     {
         var container = builder.Container;
@@ -28,7 +28,7 @@ public static class InjectExtensions
         return builder;
     }
 
-    /// <summary>What is left out counts as a new record does.</summary>
+    /// <summary>Sets the defaults of the remote values. A new instance stands in for one that is left out.</summary>
     public static IAdServiceBuilder ConfigureAdService(
         this IAdServiceBuilder builder, MainSettings? defaultMainSettings = null, AdRestrictions? defaultAdRestrictions = null, AdOptionalSettings? defaultAdOptionalSettings = null)
     {
@@ -38,7 +38,7 @@ public static class InjectExtensions
         return builder;
     }
 
-    /// <summary>The real service all the same.</summary>
+    /// <summary>Binds the real service, despite its name.</summary>
     public static IAdServiceBuilder BindFakeAdService(
         this IAdServiceBuilder builder, MainSettings? defaultMainSettings = null, AdRestrictions? defaultAdRestrictions = null, AdOptionalSettings? defaultAdOptionalSettings = null) =>
         builder.ConfigureAdService(defaultMainSettings, defaultAdRestrictions, defaultAdOptionalSettings).BindAdService();

@@ -87,7 +87,7 @@ public abstract class AdMobAd : IAd
 
     protected AdEventArgs Args(string message = "") => new(UnitId.Id, AdMobNetwork.NetworkAlias, UniqueId, message) { TimeFromRequest = StartLoadTime };
 
-    /// <summary>Ends with the ad's first word on its loading. What comes after the limit changes nothing any more.</summary>
+    /// <summary>Ends when the ad reports that it has loaded, or failed to. A report after the time limit changes nothing any more.</summary>
     private sealed class AdLoadingTask : LoadingTask
     {
         private readonly ISdkAd advertisementView;

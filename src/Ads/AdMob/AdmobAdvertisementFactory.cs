@@ -29,7 +29,7 @@ public static class BannerEnumsExtensions
         _ => throw new ArgumentOutOfRangeException(nameof(self)),
     };
 
-    /// <summary>Both sides number the places alike.</summary>
+    /// <summary>The game and the network number the positions alike.</summary>
     public static BannerPosition ToAdMobAdPosition(this BannerPosition self) =>
         Enum.IsDefined(self) ? self : throw new ArgumentOutOfRangeException(nameof(self));
 }

@@ -9,7 +9,7 @@ public sealed class BannerAd(
 
     public BannerAdSize Size => size;
 
-    /// <summary>The one it began with.</summary>
+    /// <summary>Where the banner was at first: moving it doesn't change this.</summary>
     public BannerPosition Position => position;
 
     public Color BackgroundColor => DefaultAdDisplayOptions.DefaultColor;
@@ -35,7 +35,7 @@ public sealed class BannerAd(
     protected override void Handle(AdReport report)
     {
         base.Handle(report);
-        // It opens when it is tapped.
+        // A banner only opens when it is tapped, and no other report tells of the tap.
         if (report.Kind == AdReportKind.Opening) bannerEventsHandler.HandleBannerAdClicked(this, Args());
     }
 

@@ -9,7 +9,7 @@ public interface IAdSdk
     /// <summary>The callback gets the state of each adapter by its name.</summary>
     void Initialize(Action<IReadOnlyDictionary<string, AdAdapterStatus>> onComplete);
 
-    /// <summary>In pixels, for a width of which −1 is the whole picture's. Answers before anything is initialised.</summary>
+    /// <summary>The size in pixels of a banner of that width; −1 is the whole picture's. Answers before anything is initialised.</summary>
     AdSize GetAdaptiveSize(int width);
 
     ISdkBanner CreateBanner(string unitId, AdSize size, BannerPosition position);
@@ -17,7 +17,7 @@ public interface IAdSdk
     ISdkAd CreateRewarded(string unitId);
 }
 
-/// <summary>A tag that does not hold is left unsaid.</summary>
+/// <summary>ForChild and ForUnderAge are true or null: a tag that doesn't apply is left out of the requests.</summary>
 public sealed record AdRequestConfiguration(IReadOnlyList<string> TestDevices, bool? ForChild, bool? ForUnderAge, string HighestRating);
 
 public sealed record AdAdapterStatus(bool IsReady, string Description, int Latency);
@@ -26,7 +26,7 @@ public sealed record AdRequest(IReadOnlyDictionary<string, string> Extras);
 
 public readonly record struct AdSize(int Width, int Height)
 {
-    /// <summary>As wide as the picture, whatever becomes of it.</summary>
+    /// <summary>The banner stays as wide as the picture when that changes its size.</summary>
     public bool IsFullWidth { get; init; }
 }
 

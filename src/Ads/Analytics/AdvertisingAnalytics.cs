@@ -1,6 +1,6 @@
 namespace Pexil.Ads;
 
-/// <summary>Written as they stand into events.</summary>
+/// <summary>The names go into events as they are written here.</summary>
 public enum AdFormatType { banner = 0, inter = 1, reward = 2 }
 
 /// <summary>Counts this run's impressions of each format, and turns what ads report into analytics events.</summary>

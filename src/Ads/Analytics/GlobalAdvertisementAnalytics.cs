@@ -6,7 +6,7 @@ public sealed class GlobalAdvertisementAnalytics(Config.IAnalyticsService analyt
     public const string AdImpressionCounterKey = "zkv_ad_number_impression";
     public const string AdBannerClickCounterKey = "zkv_ad_number_click";
 
-    // Whoever saves the local preferences next writes them down.
+    // Counting saves nothing: both counters reach the disk when the local preferences are saved next.
 
     public static int AdImpressionCounter
     {

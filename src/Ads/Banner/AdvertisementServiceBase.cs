@@ -7,7 +7,7 @@ public interface IAdShowingData<in TInterstitial, in TBanner>
     bool IsBannerEnabledForPlacement(TBanner placement);
 }
 
-/// <summary>What a game talks to: it names the place, and the picture makes room for a banner.</summary>
+/// <summary>Shows ads at the places that a game names, and makes room for a banner below the game's picture.</summary>
 public abstract class AdvertisementServiceBase<TInterstitial, TBanner>(
     IAdService toolkitAdService, CameraResizeForBannerService resizeForBannerService, IAdShowingData<TInterstitial, TBanner> adData,
     ICommonAdSettings toolkitAdSettings, IAdvertisementEventsService advertisementEventsService) : IInitializable

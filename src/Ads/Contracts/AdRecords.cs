@@ -1,6 +1,6 @@
 namespace Pexil.Ads;
 
-// Each of these is one remote value; a new one holds what counts without it.
+// MainSettings, AdRestrictions, AdOptionalSettings and AdIds are one remote value each. A new instance holds the defaults.
 
 /// <summary>Which kinds of ads the game asks for.</summary>
 public sealed class MainSettings

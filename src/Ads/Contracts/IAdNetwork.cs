@@ -1,6 +1,6 @@
 namespace Pexil.Ads;
 
-/// <summary>Where ads come from. Only one that is ready is asked for any.</summary>
+/// <summary>Where ads come from. A network is asked for ads only while it is ready.</summary>
 public interface IAdNetwork
 {
     string Alias { get; }
@@ -18,7 +18,7 @@ public interface IAdvertisementFactory
     IRewardAd CreateReward(AdUnitId id);
 }
 
-/// <summary>Read afresh at every round of loading: a catalogue may come later.</summary>
+/// <summary>A network's ad units. They are read afresh at every round of loading: remote configuration may bring them later.</summary>
 public interface IAdUnitConfiguration
 {
     IEnumerable<AdUnitId> InterstitialIds { get; }

@@ -1,6 +1,6 @@
 namespace Pexil.Ads;
 
-/// <summary>Waits for a network. A limit counts from the first look, in real time; without one it may wait for ever.</summary>
+/// <summary>Waits for an ad network. A time limit counts in real time from when a routine begins to wait; without one it may wait for ever.</summary>
 public class LoadingTask : YieldTask
 {
     private double waitUntilTime = -1;
@@ -18,7 +18,7 @@ public class LoadingTask : YieldTask
         }
     }
 
-    /// <summary>To be called before the first look.</summary>
+    /// <summary>To be called before a routine begins to wait.</summary>
     public void CancelAfter(float seconds) => waitTime = seconds;
 
     public virtual void Cancel() => Status = InstructionStatus.Canceled;

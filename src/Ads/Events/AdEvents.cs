@@ -1,6 +1,6 @@
 namespace Pexil.Ads;
 
-// What ads report. Whoever asks the container for one of these gets the hub, which tells on the main thread.
+// What ads report. For each of these interfaces the container gives AdEventsHandler, which raises the events on the main thread.
 
 public interface IBannerAdEvents
 {

@@ -28,7 +28,7 @@ internal abstract class SimulatedAd(SimulatedAdSdk sdk, string unitId) : ISdkAd
 
     protected virtual void Loaded() => Tell(AdReportKind.Loaded);
 
-    /// <summary>What the network says now.</summary>
+    /// <summary>Reports that the ad has loaded, or why not.</summary>
     protected void Answer()
     {
         if (IsDestroyed) return;

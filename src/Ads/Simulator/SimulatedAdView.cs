@@ -3,7 +3,7 @@ namespace Pexil.Ads;
 /// <summary>What is seen of a simulated ad. It stands far from the game's world and survives scenes.</summary>
 public sealed class SimulatedAdView : Component
 {
-    // How the game was before the first card. The last one leaves it so.
+    // The game's volume and speed before the first ad that stops it. The last one to close restores them.
     private static float volume, pace;
 
     /// <summary>The game waits while this is seen, and Escape is a tap.</summary>

@@ -84,7 +84,7 @@ internal sealed class SimulatedBanner(SimulatedAdSdk sdk, string unitId, AdSize 
         if (view.IsLive()) view.Need<Camera>().Viewport = Area;
     }
 
-    /// <summary>The lower left corner, by the room that the banner leaves.</summary>
+    /// <summary>A function that finds the banner's lower left corner from the screen's size less the banner's.</summary>
     private static Func<Vector2, Vector2> CornerOf(BannerPosition position)
     {
         var part = position switch

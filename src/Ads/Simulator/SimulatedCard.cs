@@ -1,6 +1,6 @@
 namespace Pexil.Ads;
 
-/// <summary>Covers the whole picture. While it is there the game stands still and is silent.</summary>
+/// <summary>An interstitial or rewarded ad. While it covers the picture the game stands still and is silent.</summary>
 internal sealed class SimulatedCard(SimulatedAdSdk sdk, string unitId, bool isRewarded) : SimulatedAd(sdk, unitId)
 {
     private SceneObject? view;

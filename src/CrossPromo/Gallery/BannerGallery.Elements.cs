@@ -13,7 +13,7 @@ public sealed partial class BannerGallery
     /// <summary>Parts of the picture that shall count as covered by the device, for trying out.</summary>
     public Rect SafeAreaMargins;
 
-    /// <summary>How far behind the nearest that the camera sees.</summary>
+    /// <summary>How far the gallery stands behind the camera's near plane.</summary>
     public float DepthOffset { get; set; } = 15;
 
     public float DepthScale { get; set; } = 1;
@@ -142,7 +142,7 @@ public sealed partial class BannerGallery
         for (var i = 0; i < items.Count; i++)
         {
             if (!items[i].IsInitialized) continue;
-            // One leaves at a side while the next comes in from the other; all others wait above the picture.
+            // One banner leaves at a side while the next comes in from the other; all others wait above the picture.
             var slot = row.MovesBannersWithIcons && row.Index >= 0 ? Slot(items[i], camera, camera.Width)
                 : i == target ? camera with { X = moved * (1 - part) }
                 : i == source ? camera with { X = -moved * part }
@@ -152,7 +152,7 @@ public sealed partial class BannerGallery
         }
     }
 
-    /// <summary>An item's place in a row of which a whole item is so many pixels wide.</summary>
+    /// <summary>An item's rectangle in a row whose full-grown items are so many pixels wide.</summary>
     private Rect Slot(BannerGalleryItem item, Rect area, float width)
     {
         var slot = new Rect(

@@ -17,14 +17,14 @@ public sealed partial class BannerGallery : GlobalSingletonBehaviourDI<BannerGal
     private bool isSingleBanner, showAdAlert, sendCloseAnalytics, canAdd;
     private string? analyticsEvent, startingTag;
 
-    // For trying things out: only so many apps, each so many seconds late at most, and what every opening shall be.
+    // For trying things out: the most apps, the most seconds by which each is late, and options that hold for every opening.
     public int ItemsLimit = -1;
     public float RandomLoadingDuration;
     public bool ForceSingleBanner, ForceShowAdMode, ForceSendCloseAnalytics;
 
     public event Action? OnFailedToInitialize, OnZeroItems, OnFailedToOpen;
 
-    /// <summary>Tell of the first app that is loaded; a touched banner tells of its own.</summary>
+    /// <summary>OnOpened and OnClosed name the first app that is loaded, OnItemActivated the one whose banner was touched.</summary>
     public event EventHandler<CrossAdEventArgs>? OnOpened, OnItemActivated, OnClosed;
 
     public IEnumerable<AppBundleInfo> BundleInfos => items.Select(i => i.BundleInfo);
@@ -40,12 +40,12 @@ public sealed partial class BannerGallery : GlobalSingletonBehaviourDI<BannerGal
 
     private bool IsOpen => IsInitialized && Owner.IsOn;
 
-    /// <summary>Whoever touches now means the gate.</summary>
+    /// <summary>The parental gate is open above the gallery, and touches are meant for it.</summary>
     private static bool IsCovered => AppState.instance!.IsShowParentalGate;
 
     // Open and close -----------------------------------------------------------------------------------------------------
 
-    /// <param name="canAdd">Apps that are not loaded yet join when they are; otherwise there must be one already.</param>
+    /// <param name="canAdd">Whether apps that load later join the gallery. If not, one must be loaded already.</param>
     /// <returns>Whether there is something to see.</returns>
     public bool Open(string analyticsEvent, OrunAppUILang language, IEnumerable<AppBundleInfo?> bundleInfos, string? startingTag,
         bool canAdd, bool isSingleBanner, bool showAdAlert, bool sendCloseAnalytics)

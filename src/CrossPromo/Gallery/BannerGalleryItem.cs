@@ -83,7 +83,7 @@ public sealed class BannerGalleryItem : GalleryRowItem, IDisposable
         var center = loaded.CenterShift + new Vector3(loaded.ExtraShift.X, 0, 0);
         var width = bounds.Size.X + 2 * MathF.Abs(center.X - bounds.Center.X);
         var copy = Banner.Take(loaded.Owner, new(center, bounds.Size with { X = width }));
-        // Like an icon it may swing and sparkle a little further, but not over the way out.
+        // Like an icon's, a banner's animation may reach a little beyond its box, but not over the gallery's close button.
         var reach = Vector3.Abs(Banner.Bounds.Center) + Banner.Bounds.Extents;
         copy.Add<Crop>().Size = reach.To2D() * 2 * (CrossConstants.IcoReach / CrossConstants.IcoBaseSize.X);
         Banner.Widget = copy.GetBelow<ButtonWidget>();

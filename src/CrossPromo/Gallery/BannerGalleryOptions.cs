@@ -8,7 +8,7 @@ public sealed class BannerGalleryOptions : DataAsset
 {
     public bool UseIcons = true;
 
-    /// <summary>What of the template's Backdrops stands behind each icon.</summary>
+    /// <summary>Which child of the template's "Backdrops" stands behind each icon.</summary>
     public string? IconBackdropName;
 
     public bool UseIconBackLine = true, UseIconBackGlow = true, UseScrollArrows = true;

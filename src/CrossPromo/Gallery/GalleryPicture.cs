@@ -10,12 +10,12 @@ public sealed class GalleryPicture
 
     public GalleryPicture(string name, Transform item) => container = new(name, item) { IsOn = false };
 
-    /// <summary>The banner came into sight, or left it.</summary>
+    /// <summary>The picture came into sight, or left it.</summary>
     public event Action<bool>? VisibilityChanged;
 
     public Transform Transform => container.Transform;
 
-    /// <summary>Otherwise it rests in the pose in which its animation begins to repeat.</summary>
+    /// <summary>Whether the picture moves. If not, it rests in the pose in which its animation begins to repeat.</summary>
     public bool MayAnimate { get; set; } = true;
 
     public Bounds Bounds { get; private set; }
@@ -31,7 +31,7 @@ public sealed class GalleryPicture
         return thing.Walk().Aggregate(default(Bounds), (box, o) => box.With(o.Transform.Position - origin));
     }
 
-    /// <summary>Copies what was loaded, asleep and pressed flat.</summary>
+    /// <summary>Copies what was loaded, and presses it flat. The copy stays inactive until <see cref="Start"/>.</summary>
     public SceneObject Take(SceneObject original, Bounds bounds)
     {
         var copy = original.Copy(Transform);
@@ -53,7 +53,7 @@ public sealed class GalleryPicture
     public void Start()
     {
         foreach (var thing in container.Walk().Skip(1)) thing.IsOn = true;
-        // Before anything wakes: this puts those objects to sleep again that only serve as originals.
+        // Before anything wakes: this switches the animation's scripts off again, of which only copies run.
         animation?.RefreshSettings();
         Transform.LocalScale = default;
         container.IsOn = true;

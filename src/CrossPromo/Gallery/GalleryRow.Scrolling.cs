@@ -65,7 +65,7 @@ public sealed partial class GalleryRow
         }
     }
 
-    /// <summary>Somebody is busy.</summary>
+    /// <summary>Called while somebody moves the row, or the parental gate is open: both periods begin anew.</summary>
     public void RestartWaits() => (arrowsTriggerTime, autoMoveTime) = (After(options.ArrowsTriggerPeriod), After(options.AutoMovePeriod));
 
     private static double After(float period) => period < 0 ? double.PositiveInfinity : Clock.Time + period;
@@ -106,7 +106,7 @@ public sealed partial class GalleryRow
 
     /// <param name="itemsPerPixel">How far the row goes with the finger.</param>
     /// <param name="toNeighbor">At its end the row goes to the next item, if at all; otherwise it runs on.</param>
-    /// <param name="ignore">The drag moves nothing, but is none of the buttons' business either.</param>
+    /// <param name="ignore">The drag moves nothing, but no button takes it for a tap either.</param>
     private IEnumerator ScrollDrag(Vector2 origin, float itemsPerPixel, bool toNeighbor, bool ignore, IEnumerator? previous)
     {
         var isDrag = false;

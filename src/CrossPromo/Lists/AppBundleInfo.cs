@@ -1,6 +1,6 @@
 namespace Pexil.CrossPromo;
 
-/// <summary>The packs of one app, for games from one version on.</summary>
+/// <summary>The packs of one app, for this game from <see cref="AppVersion"/> on.</summary>
 public sealed class AppBundleVersionInfo
 {
     [Stored] private string? appVersion = "";
@@ -32,14 +32,14 @@ public sealed class AppBundleInfo
 
     public string AppTag => appTag ?? "";
 
-    /// <summary>The newest that this game's version reaches.</summary>
+    /// <summary>The newest entry that is not for a later version of this game.</summary>
     public AppBundleVersionInfo ActiveVersion => field ??= FindActiveVersion();
 
     public string IcoBundleCode => ActiveVersion.IcoBundleCode;
     public string BannerBundleCode => ActiveVersion.BannerBundleCode;
     public IReadOnlyList<OrunAppUILang> Languages => ActiveVersion.Languages;
 
-    /// <summary>Decided once: what is wrong is told once.</summary>
+    /// <summary>Checked only once, so that a problem is logged only once.</summary>
     public bool ItemIsValid => isValid ??= Validate();
 
     /// <summary>The device is asked anew each time.</summary>

@@ -73,7 +73,7 @@ public sealed class AppStoreProxy : Component
     /// <summary>The store's pages cannot be loaded ahead here.</summary>
     public void PreloadAppStoreViewer(string appTag) { }
 
-    // Whoever closed the game while away comes back with its next start.
+    // The game may have been closed while the store was open: then its next start counts as the return.
     protected override void Wake() => SendComeBackAnalytics();
 
     protected override void Paused(bool paused)
@@ -102,7 +102,7 @@ public sealed class AppStoreProxy : Component
         StoreOpened.Raise(entry, Log);
     }
 
-    /// <summary>The device may have opened nothing, or something behind the game's own window: nobody must wait for ever.</summary>
+    /// <summary>A trip ends soon if the game isn't paused: the device may have opened nothing, or something behind the game's own window.</summary>
     private void Depart(Task<bool> opening)
     {
         waitForComeBack = true;

@@ -26,7 +26,7 @@ public sealed class AppsCountriesState : RemoteJsonConfig<AppsCountriesState>
 
     protected override int? AppCount => _apps?.Length;
 
-    /// <summary>By tag, of which the first counts.</summary>
+    /// <summary>By tag. Of two entries with the same tag the first counts.</summary>
     public IReadOnlyDictionary<string, AppCountriesInfo> apps => field ??=
         (_apps ?? []).OfType<AppCountriesInfo>().Where(a => a.tag != "").DistinctBy(a => a.tag).ToDictionary(a => a.tag);
 }
@@ -38,14 +38,14 @@ public sealed class AppCountriesInfo
 
     [Stored] private string? _tag = "";
 
-    // Names or numbers. "UN" among them turns the list into its opposite. Other stores have lists of their own.
+    // Names or numbers of countries. "UN" among them turns the list into its opposite. Other stores have lists of their own.
     [Stored] private string?[]? _google = null;
 
     private (CountryListUsageMode Mode, HashSet<OrunAppCountryCode> Countries)? offer;
 
     public string tag => _tag ?? "";
 
-    /// <summary>Whoever does not tell the country gets what is offered anywhere.</summary>
+    /// <summary>While the country is unknown (UN), an app counts as available if it is offered anywhere.</summary>
     public bool IsAvailableInCountry(OrunAppCountryCode countryCode)
     {
         var (mode, countries) = offer ??= Interpret();

@@ -21,7 +21,7 @@ public sealed class Bundles : RemoteJsonConfig<Bundles>
     /// <summary>A catalogue without apps is one too: it ends all promotion.</summary>
     protected override int? AppCount => bundles?.Length;
 
-    /// <summary>By tag, of which the first counts.</summary>
+    /// <summary>By tag. Of two entries with the same tag the first counts.</summary>
     private Dictionary<string, AppBundleInfo> Apps => field ??= (bundles ?? []).OfType<AppBundleInfo>().DistinctBy(b => b.AppTag).ToDictionary(b => b.AppTag);
 
     public AppBundleInfo? GetBundleWithTag(string appTag) => Apps.GetValueOrDefault(appTag);

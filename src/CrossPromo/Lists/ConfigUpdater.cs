@@ -21,7 +21,7 @@ public abstract class ConfigUpdater<T>(AnalyticsKey versionKey, ListAddress addr
 
     protected abstract T CurrentInstance { get; }
 
-    /// <summary>From now on, also when values come later.</summary>
+    /// <summary>Checks the version whenever remote values arrive, and now if there are some already.</summary>
     public void Run()
     {
         if (isRunning) return;
@@ -85,7 +85,7 @@ public abstract class ConfigUpdater<T>(AnalyticsKey versionKey, ListAddress addr
 
     private async Task ProcessServerResponse(RestResponse response, int version)
     {
-        // Whoever has cancelled a download, or begun another, does not wait for this one.
+        // The download was cancelled meanwhile, or another one has begun.
         if (version != currentlyProcessedVersion) return;
         var (made, problem) = response.IsError ? (null, $"received server response with error. {response.ErrorMessage}.") : await Take(response.Content ?? "", version);
         if (version != currentlyProcessedVersion) return;

@@ -56,7 +56,7 @@ public static class CrossStorageUtils
         Enum.IsDefined((HttpStatusCode)statusCode) ? ((HttpStatusCode)statusCode).ToString()
         : errorMessage.IsNullOrEmpty() ? "Unknown"
         : errorMessage.Contains("Exception message: ", StringComparison.Ordinal) ? "Exception"
-        // Spelt so in all that has been collected.
+        // Spelt so in all analytics that have been collected.
         : errorMessage == "Response has empty body" ? "EmptyResponceBody"
         : "UnidentifiedError";
 

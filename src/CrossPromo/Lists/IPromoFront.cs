@@ -1,6 +1,6 @@
 namespace Pexil.CrossPromo;
 
-/// <summary>What all of cross-promotion needs of its front, which stands above it and knows every part.</summary>
+/// <summary>What the other parts of cross-promotion need of its front, <see cref="CrossManager"/>, which knows them all.</summary>
 public interface IPromoFront
 {
     /// <summary>Nothing once the game ends.</summary>

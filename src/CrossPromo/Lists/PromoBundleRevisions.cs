@@ -5,7 +5,7 @@ public static class PromoBundleRevisions
 {
     private const int CurrentScenarioVersion = 1;
 
-    // Nothing stands for a revision that knows no scenarios.
+    // Null stands for a revision that knows no scenarios.
     private static readonly Dictionary<int, int[]?> SupportedScenarioVersions = new() { [1] = null, [2] = [1] };
 
     public static bool IsRevisionSupported(int bundleRevision) =>

@@ -26,8 +26,8 @@ public sealed class PromoBundleLoadEventArgs : EventArgs
 }
 
 /// <summary>
-/// Brings one pack, from the cache or from the server. It asks again until an answer comes: the pack, a file that is none, or that there
-/// is nothing. Then its object goes.
+/// Brings one pack, from the cache or from the server. It repeats the request until it gets the pack, a file that is no pack, or the
+/// answer that there is none. Then it destroys its object.
 /// </summary>
 public sealed class CrossBundleLoader : Component
 {
@@ -48,7 +48,7 @@ public sealed class CrossBundleLoader : Component
     private bool loadBundleFromCache, sendExtendedAnalytics;
     private int attempt;
 
-    // By the day's clock: the game's own stands still in the background, and makes up for it in the first frame afterwards.
+    // By the system's clock: the game's own stands still in the background, and makes up for it in the first frame afterwards.
     private DateTime startTime;
     private TimeSpan savedTime;
     private LoadState state;

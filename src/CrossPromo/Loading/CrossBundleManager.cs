@@ -4,7 +4,7 @@ namespace Pexil.CrossPromo;
 
 /// <summary>
 /// Turns the names of packs into objects. Each pack is loaded once and kept for the run; everybody who asks gets a copy of what is in it,
-/// perhaps within the call.
+/// in a later frame. Only a failure may be told within the call.
 /// </summary>
 public sealed partial class CrossBundleManager : Component
 {
@@ -107,7 +107,7 @@ public sealed partial class CrossBundleManager : Component
         data.Callbacks.PerformFailureCallbacks(willBeReloaded: false);
     }
 
-    /// <summary>With the result of the download the pack is new, and what becomes of it is reported.</summary>
+    /// <summary>If <paramref name="download"/> is given, the pack has only just come, and analytics are told whether it can be used.</summary>
     private async Task GetTemplateFromBundleAsync(string name, BundleData data, Pack? pack, PromoBundleLoadEventArgs? download = null)
     {
         data.State = BundleState.Processing;
@@ -173,7 +173,7 @@ public sealed partial class CrossBundleManager : Component
     {
         pack?.Destroy();
         (data.Bundle, data.State) = (null, BundleState.Unavailable);
-        // It would come back at each launch.
+        // The cache would bring the unusable pack back at each launch.
         Task.Run(() => PackCache.Remove(data.ActualName.Replace(CrossConstants.BundleFileSuffix, ""))).Forget();
         data.Callbacks.PerformFailureCallbacks(willBeReloaded: false);
     }

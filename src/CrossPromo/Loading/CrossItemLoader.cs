@@ -11,7 +11,7 @@ public sealed class CrossItemLoader : Component
     private readonly Dictionary<OrunAppUILang, Dictionary<string, CrossItem>> languageItems = [];
     private readonly OrderedDictionary<string, NamedQueue> queues = [];
 
-    // Its download is on the way.
+    // The app whose icon or banner is being downloaded.
     private CrossItem? currentItem;
     private IPromoFront? front;
     private CrossBundleManager? bundleManager;
@@ -158,7 +158,7 @@ public sealed class CrossItemLoader : Component
     private void OnIconSuccessfulDownload(CrossItem item, PromoTemplateLoadEventArgs answer)
     {
         EndsDownload(item, item.IconState);
-        // It gets a square to be touched at; whatever else the pack brought could lie over the whole map.
+        // The icon gets a square collider later. Those that the pack brought could lie over the whole map.
         answer.Template!.ForComponentsInChildren<Collider>(c => c.Destroy());
         var icon = item.Icon = InitializeTemplate<PromoIconOriginal>(answer, StringUtils.GetIconObjName, out var appTag, out var language);
         item.IconState = DownloadState.Succeeded;
@@ -188,7 +188,7 @@ public sealed class CrossItemLoader : Component
         return true;
     }
 
-    /// <summary>What a pack brought, below a holder that makes an original of it.</summary>
+    /// <summary>Puts what a pack brought below a new object, and adds the component that hands out copies of it.</summary>
     private T InitializeTemplate<T>(PromoTemplateLoadEventArgs answer, Func<string, OrunAppUILang, string> nameOf, out string appTag, out OrunAppUILang language)
         where T : PromoTemplateOriginal, new()
     {

@@ -29,7 +29,7 @@ public static class CrossUtils
         .Where(b => !Maths.Approximately(b.Size.X, 0) && !Maths.Approximately(b.Size.Y, 0))
         .Aggregate((Bounds?)null, (all, next) => all?.With(next) ?? next) ?? default);
 
-    /// <summary>What lies below the object, without what its names exclude.</summary>
+    /// <summary>What lies below the object, without what a suffix of its name excludes.</summary>
     public static Bounds GetBoundsOfFilteredObjectGroup(SceneObject? thing) => Try(() => GetBoundsOfObjectGroup(GetAllAcceptableRenderers(thing, [])));
 
     /// <summary>Adds to the list; only one that is made here begins with the parent's own renderer.</summary>

@@ -60,7 +60,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
     {
         if (IsLocked || !widgetSettings.canExecute) return;
         icon!.SendAnalytics("touch");
-        // Another touch, and nobody has left since the last one.
+        // What the last touch has opened may not have been closed yet.
         End(opened);
         if (IsGalleryEnabled && IPromoFront.Current!.ShowCrossPromoGallery(icon.appTag, IsSingleBanner))
         {
@@ -82,7 +82,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
         Messages.Unsubscribe("ov_pgReject", OnParentalGateClose);
         Messages.Unsubscribe("ov_pgClose", OnParentalGateClose);
         StoreProxy.ReturnFromStore -= OnReturnFromStore;
-        // The map goes, and nobody takes its gallery along.
+        // The icon goes with its map, and nobody else would close the gallery.
         if (opened == Opened.Gallery) IPromoFront.Current?.CloseGallery();
         End(opened);
         Tell(Destroyed);
@@ -108,7 +108,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
 
     private void OnParentalGateClose() => End(Opened.Gate);
 
-    // The way to the store is open, and the store proxy takes it.
+    // A grown-up has passed the parental gate: the store proxy opens the store's page now.
     private void OnParentalGateSuccess()
     {
         if (opened == Opened.Gate) opened = Opened.App;

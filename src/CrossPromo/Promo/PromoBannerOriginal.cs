@@ -3,7 +3,7 @@ namespace Pexil.CrossPromo;
 /// <summary>The hidden original of an app's banner, of which the gallery makes its own copies.</summary>
 public sealed class PromoBannerOriginal : PromoTemplateOriginal
 {
-    /// <summary>So much nearer than the picture does its box begin.</summary>
+    /// <summary>How far in front of what is drawn the banner's box begins.</summary>
     private const float FrontReserve = 3;
 
     public string appTag = "";
@@ -30,7 +30,7 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
         if (Button is not { } link) return;
         var button = CrossUtils.GetBoundsOfObjectGroup(CrossUtils.GetAllAcceptableRenderers(link));
         var whole = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
-        // One that shows nothing by itself is painted into the picture.
+        // A button that draws nothing itself is painted into the banner's picture.
         if (button == default) button = whole;
         whole = Bounds.FromMinMax(new(whole.Min.X, button.Min.Y, whole.Min.Z - FrontReserve), whole.Max);
         Size = whole.Size;

@@ -1,6 +1,6 @@
 namespace Pexil.CrossPromo;
 
-// Where the icon stands, who looks at it, and what may stand before it.
+// Where the icon stands, which camera shows it, and what may cover it.
 public sealed partial class PromoIconCopy
 {
     private readonly List<PromoObjectBounds> _overlappingObjects = [];
@@ -21,10 +21,10 @@ public sealed partial class PromoIconCopy
 
     public void SetParent(Transform? parentTr, Vector3 localPosition, Vector3 localScale) => CrossUtils.SetParent(Transform, parentTr, localPosition, localScale);
 
-    /// <summary>To be said before what follows: as long as the icon stands still, nobody measures it.</summary>
+    /// <summary>To be called before margins and overlapping objects are set: a static icon is not measured, and ignores them.</summary>
     public void SetMovementType(PromoSettings.IconMovementType newType) => _movementType = newType;
 
-    /// <summary>Nothing means the main camera.</summary>
+    /// <summary>Null means the main camera.</summary>
     public void SetCamera(Camera? renderCamera)
     {
         _renderCamera = renderCamera ?? Camera.Main;

@@ -1,6 +1,6 @@
 namespace Pexil.CrossPromo;
 
-/// <summary>An icon of another app on the screen: tells when it is seen and touched, and moves. This part is its life; others are how it is placed and seen.</summary>
+/// <summary>An icon of another app on the screen: tells when it is seen and touched, and moves. Other files hold how it is placed and seen.</summary>
 public sealed partial class PromoIconCopy : Component
 {
     private static readonly ILog Log = LogFactory.CreateFor<PromoIconCopy>();
@@ -31,7 +31,7 @@ public sealed partial class PromoIconCopy : Component
 
     private static float MinTime => CPIconRemoteSettings.visibilityMinTime;
 
-    /// <summary>While the copy is still asleep.</summary>
+    /// <summary>To be called before the copy is switched on.</summary>
     public void Init(PromoIconOriginal comp)
     {
         _original = comp;

@@ -29,7 +29,7 @@ public abstract class PromoTemplateOriginal : Component
 
     protected virtual void ChangeHierarchy() { }
 
-    /// <summary>Everything stands as after its intro.</summary>
+    /// <summary>Called while everything stands as after the intro.</summary>
     protected virtual void ScaleTemplateAtStart() { }
 
     protected virtual void AddTouchComponents() { }

@@ -3,7 +3,7 @@ namespace Pexil.CrossPromo;
 // The icons for the game, and what becomes of them.
 public sealed partial class CrossManager
 {
-    /// <summary>A copy of each icon that is ready, in the order in which they should be shown. Never fails: the game has nothing else to wait for.</summary>
+    /// <summary>A copy of each icon that is ready, in the order in which they should be shown. Never throws: the map must open in any case.</summary>
     public List<PromoIconCopy> GetIconCopiesForCurrentLanguage()
     {
         try

@@ -169,7 +169,7 @@ public sealed partial class CrossManager : GlobalSingletonBehaviourDI<CrossManag
         SetBundleInfos(language, apps, startDownloading: true);
     }
 
-    // While there are no other apps, nobody looks in each frame for what to load. Once asked for, what a later list brings is loaded, too.
+    // The loader looks for work in each frame: it is only made once there are apps. After the first request to download, later lists are loaded, too.
     private void SetBundleInfos(OrunAppUILang language, IReadOnlyList<AppBundleInfo> apps, bool startDownloading)
     {
         mayDownload |= startDownloading;
@@ -188,7 +188,7 @@ public sealed partial class CrossManager : GlobalSingletonBehaviourDI<CrossManag
         LetGoOfOtherLanguages().Forget();
     }
 
-    /// <summary>A map that shows their icons gets others within this frame.</summary>
+    /// <summary>Waits a frame, in which a map replaces its icons: those in use cannot be marked as unused.</summary>
     private async Task LetGoOfOtherLanguages()
     {
         await Wait.NextFrame(WhileAlive);

@@ -24,7 +24,7 @@ public static class CPIconRemoteSettings
     public static bool enableTestDrawBounds { get; set; }
     public static bool enableVisibilityAnalytics => visibilityProportion > 0;
 
-    /// <summary>Before the icons use the values. The first call holds for the run.</summary>
+    /// <summary>To be called before the icons use the values. The first call holds for the run.</summary>
     public static void ParseAnalyticsKey()
     {
         if (isParsed) return;

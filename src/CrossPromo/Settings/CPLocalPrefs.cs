@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Pexil.CrossPromo;
 
-/// <summary>What cross-promotion keeps on the device. Who writes asks for the file to be saved.</summary>
+/// <summary>What cross-promotion keeps on the device. After a change call <see cref="TriggerSaveToFile"/>.</summary>
 public static class CPLocalPrefs
 {
     private const string Prefix = "zkv.cp.";

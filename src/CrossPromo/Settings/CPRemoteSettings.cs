@@ -93,7 +93,7 @@ public static partial class CPRemoteSettings
     public static string GetShowAtSessionValue(string @default = "", bool cache = true, Source targetSource = Source.NoSource) =>
         RemoteConfig.GetString(ShowAtSessionKey, @default, cache, targetSource);
 
-    /// <summary>All but the versions of the lists.</summary>
+    /// <summary>Reads all values but the versions of the lists, which <see cref="ConfigUpdater{T}"/> follows.</summary>
     public static void UpdateRemoteConfigData()
     {
         GetIsPayingUserValue();

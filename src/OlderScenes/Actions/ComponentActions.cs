@@ -11,7 +11,7 @@ public sealed class DeleteAllComponents : MachineAction
     }
 }
 
-/// <summary>Wakes the behaviour of a picture that waits to be whole.</summary>
+/// <summary>Enables the state machine of a silhouette: a character's picture that is still to be put together.</summary>
 public sealed class ComponentsEnabler : MachineAction
 {
     public In<SceneObject> NeededObject = new();

@@ -7,7 +7,7 @@ public sealed class Quobar_SetAlphaVar : MachineAction
 
     public In<SceneObject>[] Objs = [];
 
-    /// <summary>Comes back within 0 and 1.</summary>
+    /// <summary>Limited to 0 to 1. The graph's variable gets the limited value.</summary>
     public In<float> Alpha = new();
 
     public In<bool> EveryFrame = new();

@@ -1,8 +1,8 @@
 namespace Pexil.OlderScenes;
 
 /// <summary>
-/// All of the framework's services, for a game that has no installer of its own. This one has <see cref="NarvoCoreInstaller"/>:
-/// nothing here reaches it.
+/// All of the framework's services, for a game that has no installer of its own. Pexil has one,
+/// <see cref="NarvoCoreInstaller"/>, and doesn't use this.
 /// </summary>
 public sealed class CoreInstaller : NarvoSceneComponent, IInstaller
 {
@@ -18,14 +18,14 @@ public sealed class CoreInstaller : NarvoSceneComponent, IInstaller
         bind.DiRoutineRunner().BindRoutineRunner();
         bind.DiMeetingFlow().BindMeetingMenuFlow().BindMeetingMenusParameters();
         bind.DiSaveLoadService().BindPrefsSaveLoadService();
-        // The second one answers.
+        // Of the two loaders the container gives the one that is bound last.
         bind.DiSceneManagement().BindSceneLoader<CatalogSceneLoader>().BindDefaultSceneLoader();
         bind.DiTimerService().BindTimerService();
         bind.DiUIServices();
     }
 }
 
-// Such a game names no places for ads yet.
+// A game without an installer of its own names no places for ads yet.
 
 public enum InterstitialPlacement;
 

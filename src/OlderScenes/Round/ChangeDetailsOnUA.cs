@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Pexil.OlderScenes;
 
-/// <summary>A picture of a Ukrainian word with fewer letters: one group of its parts joins another.</summary>
+/// <summary>A picture has a group of parts for each box. Where the Ukrainian word has fewer letters, one group joins another.</summary>
 public sealed class ChangeDetailsOnUA : Component
 {
     /// <summary>The names of the groups.</summary>

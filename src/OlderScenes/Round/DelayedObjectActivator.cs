@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Pexil.OlderScenes;
 
-/// <summary>Switches objects on when the scene has found its place.</summary>
+/// <summary>Switches objects on two frames late, when the rest of the scene has taken its places.</summary>
 public sealed class DelayedObjectActivator : Component
 {
     public SceneObject[] ActivatedObjects = [];

@@ -11,7 +11,7 @@ public sealed class ContainerSingletone
 
     private ContainerSingletone() { }
 
-    /// <summary>Someone has asked again after the first time.</summary>
+    /// <summary>Whether <see cref="instance"/> existed already when it was last asked for.</summary>
     public static bool isInitialized { get; private set; }
 
     public static ContainerSingletone instance

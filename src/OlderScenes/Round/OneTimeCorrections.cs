@@ -44,7 +44,7 @@ public sealed class Text_FixPos : Component
     }
 }
 
-/// <summary>Apostrophes that stick to a box's letters belong to the finished ones.</summary>
+/// <summary>Moves apostrophes from the letters that stick to a box to the finished ones.</summary>
 public sealed class MoveApostrofToStickedNums : Component
 {
     public Transform? _stickedNums, _finishedNums;

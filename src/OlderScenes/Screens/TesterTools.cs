@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Pexil.OlderScenes;
 
-/// <summary>Goes with what only a development build should show.</summary>
+/// <summary>Hides its object in all but development builds.</summary>
 public sealed class DisableIfNotDebug : NarvoSceneComponent
 {
     protected override void Wake()
@@ -11,7 +11,7 @@ public sealed class DisableIfNotDebug : NarvoSceneComponent
     }
 }
 
-/// <summary>Each touch speaks the next language.</summary>
+/// <summary>Each touch switches to the next language.</summary>
 public sealed class DebugChangeLanguageButton : UIButton
 {
     public List<OrunAppUILang> languages = [];
@@ -39,7 +39,7 @@ public sealed class DebugChangeLanguageButton : UIButton
     protected override void Wake() => ChangeLanguage(AppState.CurrentLang);
 }
 
-/// <summary>Loads the scene again, without a word to the rest of the game.</summary>
+/// <summary>Loads the scene again, without telling the rest of the game.</summary>
 public sealed class DebugReloadScene : NarvoSceneComponent
 {
     public void ReloadScene() => Scenes.Load(Scenes.Active.Name);
@@ -59,7 +59,7 @@ public sealed class AlphabetAnalys : NarvoSceneComponent
     public void Print()
     {
         var named = Enum.GetValues<CharacterType>().ToList();
-        // The whole game follows each change of language: one for each has to do.
+        // The whole game follows each change of language: so each language is set only once.
         foreach (var language in langs)
         {
             appState.CurrentLang = language;

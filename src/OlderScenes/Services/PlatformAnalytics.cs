@@ -1,4 +1,4 @@
-// Apart from the framework's interface and service of the same names, which the game's senders use.
+// In a namespace of its own: the framework has an interface and a service of the same names, which the game's senders use.
 namespace Pexil.OlderScenes.PlatformAnalytics;
 
 public interface IAnalyticsService

@@ -1,6 +1,6 @@
 namespace Pexil.OlderScenes;
 
-/// <summary>Tells older scenes when it goes that the language has changed meanwhile.</summary>
+/// <summary>When it is switched off, tells older scenes if the language has changed since it was switched on.</summary>
 public sealed class SendLangChangedEvent : Component
 {
     private const string MenuLangChanged = "MenuLangChanged", OnLangChange = "OnLangChange";

@@ -36,7 +36,7 @@ public sealed class HScrollProxyWidget : Component
 
     private Routine? move;
 
-    // Units a second, to the left below 0, and when it was.
+    // The last swipe's speed in units a second, below 0 to the left, and when it was.
     private float swipeSpeed;
     private double swipeTime;
 
@@ -67,7 +67,7 @@ public sealed class HScrollProxyWidget : Component
 
     protected override void Frame() => Gestures.Watch(recognizers);
 
-    /// <summary>No move goes on while the screen is switched off, and none may hold it afterwards.</summary>
+    /// <summary>Ends all moves when the start screen is switched off: one that was left half done would block it afterwards.</summary>
     protected override void Disabled()
     {
         foreach (var recognizer in recognizers) recognizer.Stop();
@@ -82,7 +82,7 @@ public sealed class HScrollProxyWidget : Component
     /// <summary>−1 for the left, 1 for the right, 0 for neither.</summary>
     public int DetectDirMove(Vector2 point) => HitBy(point, _tapLeftCollider) >= 0 ? -1 : HitBy(point, _tapRightCollider) >= 0 ? 1 : 0;
 
-    /// <summary>Where on the screen something lies that is given for some shapes of it.</summary>
+    /// <summary>The part of the screen, in pixels, that the bounds give for its shape; the whole screen if they give none.</summary>
     public Rect GetBoundaryFrame(OrunAppAspectRatioAndBoundsDictionary bounds, float pixelsPerUnitX, float pixelsPerUnitY)
     {
         var area = bounds.GetValueOrDefault(_appState.Aspect, bounds.GetValueOrDefault(OrunAppAspectRatio.AspectOthers));

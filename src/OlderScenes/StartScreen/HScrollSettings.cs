@@ -23,7 +23,7 @@ public sealed class HScrollSettings
     public TapData tapObjects = new();
     public BoundFrameData boundFrameData = new();
 
-    /// <summary>Whoever touches one of these scrolls nothing. Without any, what is tagged "GestureIgnoreBound" takes their place.</summary>
+    /// <summary>A touch on one of these scrolls nothing. Without any, what is tagged "GestureIgnoreBound" takes their place.</summary>
     public SceneObject[]? gestureIgnoreBounds;
 
     /// <summary>Pixels of the last movement from which a drag goes on to the next item.</summary>

@@ -20,7 +20,7 @@ public sealed class Settings_LangButtonController : Component
 
 public enum LangViewState { Nothing = 0, Exit = 1, SelectLang = 2, SaveParam = 3 }
 
-/// <summary>A key of the older list: one for each language, one that takes the choice, and one that leaves all as it was.</summary>
+/// <summary>A button of the older list: one for each language, one that takes the choice, and one that leaves all as it was.</summary>
 public sealed class Settings_LangViewBehavior : Component
 {
     public const string SwitchedMessage = "OnLangSwitched";
@@ -32,7 +32,7 @@ public sealed class Settings_LangViewBehavior : Component
 
     static Settings_LangViewBehavior() => Statics.OnReset(() => newLanguage = OrunAppUILang.none);
 
-    /// <summary>What was chosen in the list; all keys share it.</summary>
+    /// <summary>What was chosen in the list; all buttons share it.</summary>
     public static OrunAppUILang newLanguage { get; private set; }
 
     protected override void Enabled()

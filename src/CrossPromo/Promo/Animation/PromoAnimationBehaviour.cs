@@ -19,7 +19,7 @@ public sealed class PromoAnimationBehaviour : Component
 
     [Inject(Optional = true)] private readonly PromoSettings applicationSettings = new();
 
-    // There are only those that the settings ask for.
+    // Null, if the settings don't ask for them.
     private PromoAnimationClip? introAnimation;
     private IPromoAnimationItem? backgroundAnimation;
 
@@ -255,7 +255,7 @@ public sealed class PromoAnimationBehaviour : Component
             var start = Clock.FrameNumber;
             yield return backgroundAnimation.PlayAsync();
             if (settings.useBckgDelay) yield return Pause("bckg", settings.bckgDelay);
-            // What has vanished is over at once.
+            // An animation whose object is gone ends at once: without a wait the loop would never leave this frame.
             else if (Clock.FrameNumber == start) yield return null;
         }
     }

@@ -9,7 +9,7 @@ namespace Pexil.CrossPromo;
 /// </summary>
 public sealed class PromoAnimationScenario : IPromoAnimationItem
 {
-    /// <summary>A comment for the player, and the name of a clip for us: "*anim wave &lt;../Arm&gt;".</summary>
+    /// <summary>Begins a line that the player skips as a comment. Here it names a clip to be reset: "*anim wave &lt;../Arm&gt;".</summary>
     private const string ResetMark = "*anim";
 
     private readonly SceneObject? _resetScenarioObj, _playScenarioObj;
