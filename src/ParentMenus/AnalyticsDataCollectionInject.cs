@@ -2,7 +2,7 @@ namespace Pexil.ParentMenus;
 
 public static class AnalyticsDataCollectionInject
 {
-    /// <summary>Before the services that send events.</summary>
+    /// <summary>The parent's choice is applied before the services begin that send events.</summary>
     private const int BeforeServices = -10;
 
     /// <summary>The parent's stored choice, which holds from the start, and the windows that parents may see.</summary>
@@ -32,7 +32,7 @@ public static class AnalyticsDataCollectionInject
         return container;
     }
 
-    // The consent flow. Whoever binds one of its three orders also binds the states and the question for the year of birth.
+    // The consent flow, in one of three orders. Each also needs BindMenuStates, and BindDateOfBirth, which makes the question for the year of birth.
 
     public static Bindings BindMVP1(this Bindings container) => container.BindFlow<MVP1Factory>();
     public static Bindings BindMVP2(this Bindings container) => container.BindFlow<MVP2Factory>();

@@ -18,7 +18,7 @@ public sealed class ConfettiParticles
     /// <summary>Most degrees a second, in either direction.</summary>
     public float SpinRange;
 
-    /// <summary>What the camera shows, from its middle.</summary>
+    /// <summary>Width and height of what the camera shows.</summary>
     public Vector2 Size => new Vector2(camera.Aspect, 1) * 2 * camera.HalfHeight;
 
     public void Initialize(Camera camera)
@@ -63,7 +63,7 @@ public sealed class ConfettiParticle
         if (MathF.Abs(transform.LocalPosition.Y) > all.Size.Y / 2 + 2 * radius) Reset();
     }
 
-    /// <summary>Just outside, where it comes from.</summary>
+    /// <summary>Puts the piece just outside the picture, at the edge where it comes in.</summary>
     private void Reset()
     {
         var half = all.Size / 2;

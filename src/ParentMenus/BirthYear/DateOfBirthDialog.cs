@@ -16,13 +16,13 @@ public sealed class DateOfBirthDialog : Component
 
     public string PrivacyPolicyUrl = "";
 
-    /// <summary>The title's place. Both areas are given by their lower left corner and size, as they would fill a picture of the main area's shape.</summary>
+    /// <summary>The title's place, and the whole dialog's. Each is given by its lower left corner and its size, and scaled to the picture.</summary>
     public Rect HeaderRect, MainRect;
 
     public Transform HeaderParent = null!, HeaderBackground = null!;
     public TextRenderer HeaderText = null!;
 
-    /// <summary>It stands alone on an object, which is moved into the corner.</summary>
+    /// <summary>The cross. Its parent holds nothing else, and is moved into the corner.</summary>
     public ButtonWidget CloseButton = null!;
 
     /// <summary>The cross's size by the picture's shape.</summary>
@@ -39,7 +39,7 @@ public sealed class DateOfBirthDialog : Component
     /// <summary>The main camera, if none is given.</summary>
     public Camera? Camera;
 
-    /// <summary>Room before the dialog, for the gate that its link opens.</summary>
+    /// <summary>Room between the camera and the dialog, where the parental gate opens before the privacy policy.</summary>
     public float ZOffset = 1;
 
     public float InactiveOkButtonAlpha = 0.25f;
@@ -49,7 +49,7 @@ public sealed class DateOfBirthDialog : Component
     /// <summary>The dialog goes, with an answer or without one.</summary>
     public event Action? OnClose;
 
-    /// <summary>Nothing without an answer, wherever the wheel stands.</summary>
+    /// <summary>The age that was confirmed, wherever the wheel stands; null without an answer.</summary>
     public int? ConfirmedAge { get; private set; }
 
     public static void ResetLocalPrefs()
@@ -63,7 +63,7 @@ public sealed class DateOfBirthDialog : Component
     public void Construct(IAnalyticsService analyticsService, IOptions<AgeRequest> dateOfBirthRemotes) =>
         (this.analyticsService, this.dateOfBirthRemotes) = (analyticsService, dateOfBirthRemotes);
 
-    // Nothing is seen of it until it is known that it asks, and where.
+    // The dialog is invisible until its first frame has decided whether it asks at all, and has found the camera.
     protected override void Wake() => Transform.LocalScale = default;
 
     protected override void FirstFrame()

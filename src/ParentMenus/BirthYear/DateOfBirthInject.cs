@@ -52,7 +52,7 @@ public sealed class DateOfBirthDialogFactory
 
     private static readonly ILog Log = LogFactory.CreateFor<DateOfBirthDialogFactory>();
 
-    /// <summary>Nothing without its template. The dialog decides in its first frame whether it asks: whoever listens by then hears of it.</summary>
+    /// <summary>Null without the template. If nobody is to be asked, the dialog closes in its first frame: listen to its OnClose at once.</summary>
     public DateOfBirthDialog? OpenDialog(string privacyPolicyUrl, Camera? camera, int? layer)
     {
         if (Assets.Find<SceneObject>(TemplatePath) is not { } template)

@@ -54,7 +54,7 @@ public sealed class DateSelector
     /// <summary>Size of a label by its distance from the middle, in years.</summary>
     public Curve LabelsScaling = new(new Key(0, 1));
 
-    /// <summary>Where the labels stand for each whole distance from the middle to the right, and the way on from there: x, y, and both of the slope.</summary>
+    /// <summary>The labels' curve, with a point for each year of distance from the middle: x, y, and x and y of its Bézier handle.</summary>
     public Vector4[] LabelsSpline = [];
 
     /// <summary>Pixels of a unit of the wheel.</summary>

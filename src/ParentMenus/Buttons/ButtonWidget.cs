@@ -23,7 +23,7 @@ public class ButtonWidget : TouchedWidget
 
     private protected override HashSet<TouchedWidget> Busy => busy;
 
-    /// <summary>Called once when the program starts: with the toolkit's state the touches begin anew.</summary>
+    /// <summary>Called once when the program starts. From then on <see cref="AppState.ResetState"/> also forgets the touches in progress.</summary>
     public static void SubscribeToResetTouchInProcessRequest() => AppState.ButtonWidgetResettingTouchInProcess += ResetTouchInProcess;
 
     public static void ResetTouchInProcess() => busy.Clear();
@@ -36,7 +36,7 @@ public class ButtonWidget : TouchedWidget
 
     protected override void DoTouch() => TellTouched();
 
-    /// <summary>For buttons that do their work later: their own, or only telling those who listen.</summary>
+    /// <summary>Does the button's own work, or with the base implementation only raises <see cref="Touched"/>.</summary>
     protected void TryDoTouch(bool useBaseImplementation) => Try(useBaseImplementation ? TellTouched : DoTouch);
 
     private void TellTouched() => Touched?.Invoke(this);

@@ -1,6 +1,6 @@
 namespace Pexil.ParentMenus;
 
-/// <summary>A button without listeners: what it does stands in its class. Touches are counted apart from the other kind's.</summary>
+/// <summary>A button without listeners: what it does stands in its class. Touches are counted apart from <see cref="ButtonWidget"/>'s.</summary>
 public class ButtonWidgetStd : TouchedWidget
 {
     private static readonly HashSet<TouchedWidget> busy = [];

@@ -1,6 +1,6 @@
 namespace Pexil.ParentMenus;
 
-/// <summary>Whoever collects data, and stops when the parent says no.</summary>
+/// <summary>A service that collects data, and stops when the parent says no.</summary>
 public interface IAnalyticsDataCollection
 {
     void SetCollectionEnabled(bool enabled);
@@ -30,7 +30,7 @@ public sealed class AnalyticsDataCollection(IReadOnlyList<IAnalyticsDataCollecti
     {
         CollectionEnabled = enabled;
         Log.Debug("Set collection status : {0}", enabled);
-        // A refusal reaches them all, also behind one that fails.
+        // If a client fails, the others still hear of a refusal.
         foreach (var client in clients) EventTools.Guard(() => client.SetCollectionEnabled(enabled), Log);
     }
 }

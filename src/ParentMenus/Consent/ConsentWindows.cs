@@ -1,6 +1,6 @@
 namespace Pexil.ParentMenus;
 
-/// <summary>A window for parents with links to the brand's pages and a button that confirms. It goes first, and tells then.</summary>
+/// <summary>A window for parents with links to the brand's pages and a button that confirms. It closes first, and then tells its caller.</summary>
 public abstract class ConsentWindow : Component
 {
     private IAppBrandConfig brand = null!;

@@ -28,7 +28,7 @@ public class RichTextLinks : Component
         else Log.Debug("OnPointerClick link not found");
     }
 
-    /// <summary>By the identifier that stands in the text: a page of the brand, or an address.</summary>
+    /// <summary>Opens a link by its identifier in the text: "privacy" and "terms" are pages of the brand, anything else is an address.</summary>
     public void Open(string link)
     {
         var address = link switch
@@ -58,7 +58,7 @@ public sealed class RichTextLinkButton : ButtonWidget, ILeadsAway
     }
 }
 
-/// <summary>Writes the game's name where the text beside it says "$". It stands behind whatever writes that text.</summary>
+/// <summary>Writes the game's name where the text beside it says "$". In the template it comes after the component that writes the text.</summary>
 public sealed class AttTextApplicationNameSwitcher : Component
 {
     private TextRenderer text = null!;

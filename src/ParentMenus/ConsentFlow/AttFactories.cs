@@ -4,7 +4,7 @@ namespace Pexil.ParentMenus;
 
 // The three orders in which parents can be asked. What is refused, or cannot be shown, never counts as a yes.
 
-/// <summary>Who is old enough agrees by going on.</summary>
+/// <summary>Asks for the year of birth alone: who is old enough counts as having agreed to data collection.</summary>
 public sealed class MVP1Factory(
     IStateStart start, INativeSelectTrueState allowed, IWelcomeParentsState welcome, IDateOfBirthState dateOfBirth, IEndStage end) : IFactory<AttStateMachine>
 {
@@ -20,7 +20,7 @@ public sealed class MVP1Factory(
     });
 }
 
-/// <summary>Who is old enough is asked. Too young an age counts as a refusal.</summary>
+/// <summary>Asks for the year of birth, and who is old enough whether data may be collected. Too young an age counts as a refusal.</summary>
 public sealed class MVP2Factory(
     IStateStart start, IPrivacyPolicyState privacyPolicy, INativeSelectFalseState refused, INativeSelectTrueState allowed,
     IWelcomeParentsState welcome, IDateOfBirthState dateOfBirth, IEndStage end) : IFactory<AttStateMachine>
@@ -41,7 +41,7 @@ public sealed class MVP2Factory(
     });
 }
 
-/// <summary>Who is old enough is asked. Too young an age leaves the choice open.</summary>
+/// <summary>As <see cref="MVP2Factory"/>, but too young an age leaves the choice open.</summary>
 public sealed class MVP3Factory(
     IStateStart start, IPrivacyPolicyState privacyPolicy, INativeSelectTrueState allowed,
     IWelcomeParentsState welcome, IDateOfBirthState dateOfBirth, IEndStage end) : IFactory<AttStateMachine>

@@ -16,7 +16,7 @@ public readonly record struct AttStateTransition(IAttState CurrentState, Process
 /// <param name="State">Where the flow stands now.</param>
 public readonly record struct AttTransitionResult(IAttState State, bool Changed);
 
-/// <summary>Leads parents from the first greeting to their choice on data collection. Whoever runs it asks again and again whether it can go on.</summary>
+/// <summary>Leads parents from the greeting to their choice on data collection. It moves on only when <see cref="TryMoveNext"/> is called.</summary>
 public sealed class AttStateMachine(IReadOnlyDictionary<AttStateTransition, IAttState> transitions)
 {
     private static readonly ILog Log = LogFactory.CreateFor<AttStateMachine>();

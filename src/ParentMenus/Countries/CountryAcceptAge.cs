@@ -8,7 +8,7 @@ public interface IAcceptedAge
     bool Accept(int age);
 }
 
-/// <summary>What holds where no country says otherwise.</summary>
+/// <summary>The age for countries that set none of their own.</summary>
 public sealed class DefaultAcceptAge : IAcceptedAge
 {
     private const int MinAge = 13;

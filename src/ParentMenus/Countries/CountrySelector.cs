@@ -18,7 +18,7 @@ public sealed class CountrySelector : ICountryAnalyzer, IInitializable
     public void Initialize()
     {
         sources = [new TelephonyCountryWrapper(), new ConfigCountryAnalyser()];
-        // Without it the others still know something.
+        // If the web service cannot be asked, the other sources still answer.
         EventTools.Guard(() => sources.Add(new IpapiCountryCode().Init()), Log);
     }
 
@@ -28,7 +28,7 @@ public sealed class CountrySelector : ICountryAnalyzer, IInitializable
         return this;
     }
 
-    /// <summary>By its two letters. These may come from outside, where any number or text is possible.</summary>
+    /// <summary>Finds a country by its two letters. They may come from outside, and a number would be read as a country, too.</summary>
     internal static OrunAppCountryCode Find(string? code) =>
         code.ConvertToEnum(OrunAppCountryCode.UN) is var country && country.ConvertToString() == code ? country : OrunAppCountryCode.UN;
 }
@@ -55,7 +55,7 @@ public sealed class ConfigCountryAnalyser : ICountryAnalyzer
 
     public ConfigCountryAnalyser()
     {
-        // The country is asked for late: as a rule the service has long finished.
+        // This object is made when the country is first needed. As a rule the service has finished by then, and raises no event any more.
         if (RemoteConfig.IsClientAvailableBy(Source.EngineConfig)) Read(Source.EngineConfig);
         RemoteConfig.ClientInitialized += Read;
     }
@@ -71,7 +71,7 @@ public sealed class ConfigCountryAnalyser : ICountryAnalyzer
     }
 }
 
-/// <summary>A value that a service has by itself, under a name of its own.</summary>
+/// <summary>The name of a value that a remote service provides by itself, such as the country. Module, topic and store are no part of it.</summary>
 public sealed class NativeRemoteKey(string key) : AnalyticsKey
 {
     public override string ToStringWithoutStore() => key;

@@ -23,7 +23,7 @@ public sealed class ParentalGate : IMenuDesign
         set => service = value;
     }
 
-    /// <summary>The design counts as the place that asks.</summary>
+    /// <summary>The design's name is taken for that of the place that asks, by which the gate's settings choose the dialog.</summary>
     public bool Show(string design, Action<EventArgs>? success, Action<EventArgs>? closed) => GateService.Show(new(
         design, (_, _) => success?.Invoke(EventArgs.Empty), (_, _) => closed?.Invoke(EventArgs.Empty), null, null, ParentalGateShowArgs.DefaultLayer));
 }

@@ -7,7 +7,7 @@ public static class LogConstants
     public const string MainLog = "ParentalGateLog";
 }
 
-/// <summary>Once registered, it silences the gate.</summary>
+/// <summary>Once registered, it keeps the gate's messages out of the log.</summary>
 public sealed class ParentalGateLogFilter : ILoggerFilter
 {
     public bool Accepts(LogLevel level, Type sourceType, string? tag, Exception? exception) => tag != LogConstants.MainLog;

@@ -25,7 +25,7 @@ public sealed class ParentalGateNumbersUIView : ParentalGateNumberPadUIView
     public TextRenderer TaskText = null!;
     public Color FirstAnswerColor = Color.Black, SecondAnswerColor = Color.Black;
 
-    /// <summary>Russian words stand that much higher.</summary>
+    /// <summary>Added to the height at which Russian words stand: below 0 they stand lower.</summary>
     public float RuLocalizationShift = -50;
 
     protected override int NumberOfAnswers => 2;

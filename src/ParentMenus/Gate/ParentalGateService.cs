@@ -6,7 +6,7 @@ public interface IParentalGateService : IMenuDesign
     IParentalGate ParentalGate { get; }
     bool UseEngineUi { get; set; }
 
-    /// <summary>The success is told with the dialog's view; a refusal only after the last wrong answer, a close in all other cases.</summary>
+    /// <summary>The callbacks get the dialog's view: "reject" after the last wrong answer, "close" when somebody closes the dialog.</summary>
     bool CreateUIView(Action<Component?>? success);
 
     bool CreateUIView(Action<Component?>? success, Vector3 position);
@@ -40,7 +40,7 @@ public sealed class ParentalGateService : IParentalGateService
 
     public bool CreateUIView(Action<Component?>? success, Action<Component?>? reject, Action<Component?>? close) => Show(success, reject, close);
 
-    /// <summary>The dialog closes itself.</summary>
+    /// <summary>Does nothing: every dialog closes itself.</summary>
     public bool CloseUIView() => false;
 
     /// <summary>After the last wrong answer neither is called.</summary>

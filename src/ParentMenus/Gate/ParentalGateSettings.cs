@@ -2,7 +2,7 @@ namespace Pexil.ParentMenus;
 
 public interface IParentalGateSettings
 {
-    /// <summary>Changes what a place asks that has an entry of its own.</summary>
+    /// <summary>Changes what a place asks of a grown-up. Fails if the built-in settings have no entry for that place.</summary>
     void SetDefaultLogic(string source, ParentalGateLogic logic);
 }
 
@@ -15,7 +15,7 @@ public interface IParentalGateDebugSettings : IParentalGateSettings
     string GetFallbackDesign();
 }
 
-/// <summary>What the gate asks of whom. A remote document goes before what is built in, and follows it where it is silent.</summary>
+/// <summary>What each place asks of a grown-up, and with which dialog. The built-in values hold where the remote document says nothing.</summary>
 public sealed class ParentalGateSettings : IParentalGateDebugSettings
 {
     public const ParentalGateLogic FallbackLogic = ParentalGateLogic.Sum;

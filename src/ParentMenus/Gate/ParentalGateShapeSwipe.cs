@@ -14,7 +14,7 @@ public sealed class ParentalGateShapeSwipe : Component
 
     public ButtonWidget Knob = null!;
 
-    /// <summary>The line as it is drawn by hand. It gives its width and its ends to those that are shown.</summary>
+    /// <summary>The line as the template has it. The two lines that are drawn take its points, width and ends.</summary>
     public LineRenderer Shape = null!;
 
     /// <summary>Part of the way that is lost in each second in which nobody holds the knob.</summary>

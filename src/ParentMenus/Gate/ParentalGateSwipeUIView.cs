@@ -3,7 +3,7 @@ namespace Pexil.ParentMenus;
 /// <summary>Asks to draw a knob along a line to its end.</summary>
 public sealed class ParentalGateSwipeUIView : ParentalGateUIView
 {
-    /// <summary>Who lets go before has not tried yet.</summary>
+    /// <summary>If the knob is let go before this part of the line, that is no attempt.</summary>
     private const float LeastProgress = 0.1f;
 
     private float registeredProgress;

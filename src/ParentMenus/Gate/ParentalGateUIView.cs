@@ -202,7 +202,7 @@ public abstract class ParentalGateUIView : Component
     }
 }
 
-/// <summary>Answers the Back key as a tap on it would.</summary>
+/// <summary>Takes the Back key for a tap on this button.</summary>
 public sealed class ParentalGateEscapeButton : ButtonWidget
 {
     protected override void Frame()

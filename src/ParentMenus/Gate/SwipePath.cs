@@ -21,7 +21,7 @@ public sealed class SwipePath(IReadOnlyList<Vector3> points)
                 continue;
             }
 
-            // All pieces before it end at the last point that was kept.
+            // Points that were too close are left out: the line goes on from the last one that was kept.
             var from = cut[^1];
             var distance = Vector3.Distance(from, next);
             pending = next;
@@ -51,7 +51,8 @@ public sealed class SwipePath(IReadOnlyList<Vector3> points)
     }
 
     /// <summary>
-    /// The point of the line that is nearest to a place. It is looked for along the line, from where the progress is, so that no piece is left out.
+    /// The point of the line that is nearest to a place. It is looked for along the line, from where the progress is, so that the knob cannot jump
+    /// to another part that lies nearer.
     /// </summary>
     /// <param name="reach">How far from the line the place counts.</param>
     public Vector3 FindNearestPoint(Vector2 place, float progress, float reach)

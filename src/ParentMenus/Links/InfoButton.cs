@@ -37,7 +37,7 @@ public sealed class InfoButton : ShowingViewButton
 
     public sealed class InfoButtonSettings
     {
-        /// <summary>Otherwise others are asked to show theirs.</summary>
+        /// <summary>Opens the page from <see cref="uriTemplates"/>. Otherwise the message "ov_cpCreateUIView" asks others to show theirs.</summary>
         public bool customInfoUIView = true;
 
         public OrunAppUIViewMode infoUIViewMode = OrunAppUIViewMode.InfoView;

@@ -1,6 +1,6 @@
 namespace Pexil.ParentMenus;
 
-/// <summary>What is told of views that buttons open and close, each time with the view's bit.</summary>
+/// <summary>The messages about views that buttons open and close. Each carries the view's <see cref="OrunAppUIViewMode"/>.</summary>
 public static class OrunAppUIViewEvent
 {
     public const string BeforeCreateUIView = "OrunAppUIViewEvent.BeforeCreateUIView", CancelCreateUIView = "OrunAppUIViewEvent.CancelCreateUIView";
@@ -8,7 +8,7 @@ public static class OrunAppUIViewEvent
     public const string AfterCloseUIView = "OrunAppUIViewEvent.AfterCloseUIView", BreakCloseUIView = "OrunAppUIViewEvent.breakCloseUIView";
 }
 
-/// <summary>A button that shows or hides something, behind a short darkness if it is to.</summary>
+/// <summary>A button that shows or hides something, with <see cref="fading"/> while the screen is dark.</summary>
 public abstract class FadingViewButton : ButtonWidget
 {
     public bool fading;
@@ -24,7 +24,7 @@ public abstract class FadingViewButton : ButtonWidget
         else action();
     }
 
-    /// <summary>Darkens the view for an action. It gets light again whatever becomes of the button meanwhile. Another scene begins in the light.</summary>
+    /// <summary>Runs an action between a fade-out and a fade-in, which comes even if the button is gone by then. A new scene needs none.</summary>
     protected async Task ActInTheDark(Action action, float rest)
     {
         var scene = Owner.Scene;
@@ -39,7 +39,7 @@ public abstract class FadingViewButton : ButtonWidget
     }
 }
 
-/// <summary>A button that shows a view. The view's bit stands for as long as both are there.</summary>
+/// <summary>A button that shows a view. The app's state holds the view's flag for as long as both exist.</summary>
 public abstract class ShowingViewButton : FadingViewButton
 {
     private OrunAppUIViewMode heldMode;
@@ -49,7 +49,7 @@ public abstract class ShowingViewButton : FadingViewButton
 
     protected override void Frame()
     {
-        // It may have gone with its scene, or by another hand.
+        // The view may have been destroyed with its scene, or by other code.
         if (heldView is not null && !heldView.IsLive()) ReleaseMode();
     }
 
@@ -153,7 +153,7 @@ public sealed class OpenUIView : ShowingViewButton
     }
 }
 
-/// <summary>Closes the view in which it stands; it names the same bit as the button that opened it.</summary>
+/// <summary>Closes the view in which it stands; it names the same flag as the button that opened it.</summary>
 public class CloseUIView : FadingViewButton
 {
     private bool holdsLock;
@@ -161,7 +161,7 @@ public class CloseUIView : FadingViewButton
     public SceneObject? UIView;
     public OrunAppUIViewMode UIViewMode;
 
-    /// <summary>Afterwards what nobody uses any more is let go.</summary>
+    /// <summary>Afterwards memory that is no longer used is freed.</summary>
     public bool callUnloadAssets;
 
     /// <summary>The Back key closes too.</summary>
@@ -190,7 +190,7 @@ public class CloseUIView : FadingViewButton
         if (!UIView.IsLive()) return;
         beforeTemplateCloseEvent?.Invoke(this);
         Messages.Send(OrunAppUIViewEvent.CloseUIView, UIViewMode);
-        // Another one may hold it already.
+        // If the buttons are locked already, whoever locked them unlocks them.
         if (fading && !AppState.lockWidgets) holdsLock = AppState.lockWidgets = true;
         Act(Close);
     }
@@ -216,7 +216,7 @@ public class CloseUIView : FadingViewButton
         Messages.Send(OrunAppUIViewEvent.AfterCloseUIView, UIViewMode);
     }
 
-    /// <summary>Gives the touches back, also when the button goes while it is still getting dark.</summary>
+    /// <summary>Unlocks the buttons, also when this one is destroyed while the screen is still fading out.</summary>
     private void RestoreLock()
     {
         if (holdsLock && AppState.instance is { } state) state.lockWidgets = false;

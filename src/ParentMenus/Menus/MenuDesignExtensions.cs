@@ -4,7 +4,7 @@ internal static class MenuDesignExtensions
 {
     private static readonly ILog Log = LogFactory.Create(typeof(MenuDesignExtensions));
 
-    /// <summary>Whether it is open now. One that fails on the way counts as closed: a child waits behind it for the next game.</summary>
+    /// <summary>Opens a menu, and tells whether it is open. An exception counts as a no: the next game waits only for an open menu.</summary>
     public static bool TryShow(this IMenuDesign menu, string design, Action<EventArgs> success, Action<EventArgs> closed)
     {
         try

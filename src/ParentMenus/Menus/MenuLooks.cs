@@ -1,6 +1,6 @@
 namespace Pexil.ParentMenus;
 
-/// <summary>Dresses a dialog that is drawn with rounded rectangles as its brand wants it.</summary>
+/// <summary>Gives a dialog that is drawn with rounded rectangles the look of the game's brand.</summary>
 public sealed class UniversalBrandStyleSwitcher : Component
 {
     private static readonly Color Light = new(0.99f, 0.37f, 0, 1), Dark = new(0.86f, 0.21f, 0, 1), Edge = new(0.98f, 0, 0, 1);

@@ -13,7 +13,7 @@ public static class RateAppEngine
 
     static RateAppEngine() => Statics.OnReset(() => (settings, rateAppMenu, Closed) = (null, null, null));
 
-    /// <summary>The asking has ended, however it did.</summary>
+    /// <summary>Parents are no longer being asked for a rating: all that followed their answer is over, or no menu could open.</summary>
     public static event Action? Closed;
 
     public static IReadOnlySettings Settings => Current;
@@ -41,7 +41,7 @@ public static class RateAppEngine
 
     public static bool ForceShow() => ShowRateApp();
 
-    /// <summary>Only tells: whatever is open stays.</summary>
+    /// <summary>Only raises <see cref="Closed"/>: an open menu stays open.</summary>
     public static void Close() => Closed?.Invoke();
 
     public static void PrintSettings() => Current.Print();

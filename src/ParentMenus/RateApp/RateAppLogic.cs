@@ -51,7 +51,7 @@ public sealed class StandardRateAppLogic : IRateAppLogic
 {
     private IRateAppState? state;
 
-    /// <summary>A state is the present one before it acts: what it does may lead on at once.</summary>
+    /// <summary>A state is stored before it is entered, since entering it may already set the next one.</summary>
     public IRateAppState? State
     {
         get => state;

@@ -8,7 +8,7 @@ public interface IRateAppUI
     void SetDesignType(string design);
 }
 
-/// <summary>Asks whether they like the game.</summary>
+/// <summary>Asks the parents whether they like the game.</summary>
 public sealed class RateAppMenu : CustomizableMenu<IRateAppUI>
 {
     protected override string BaseTemplatePath => "UI/rateUsUIView";
@@ -56,7 +56,7 @@ public abstract class RateAppUIView : StandardMenuView, IRateAppUI
 
     protected void RateWithStar(ButtonWidget sender, int star) => End(() => Rated?.Invoke(this, new() { Stars = star, MenuType = menuType }));
 
-    /// <summary>It outlives the menu: what follows the answer wants to know when the parents come back.</summary>
+    /// <summary>Makes the listener. It outlives the menu: <see cref="ShareMenuState"/> waits until the parents are back from the store.</summary>
     protected override void FirstFrame()
     {
         if (listener.IsLive()) listener.Owner.Destroy();

@@ -1,6 +1,6 @@
 namespace Pexil.ParentMenus;
 
-/// <summary>Leads to the store past the menu, behind the gate.</summary>
+/// <summary>Opens the store behind the gate, without the menu that asks for a rating.</summary>
 public sealed class RateAppRequestController(string designName)
 {
     private bool isSuccessful;

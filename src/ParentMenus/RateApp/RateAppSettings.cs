@@ -103,7 +103,7 @@ public interface IReadOnlySettings
     string ToExtendedSettings();
 }
 
-/// <summary>Decides from both whether it is time to ask.</summary>
+/// <summary>Decides from the remote document and the stored counts whether it is time to ask.</summary>
 public sealed class RateAppSettings : IReadOnlySettings
 {
     /// <summary>From so many stars on an answer is a good one.</summary>
@@ -140,7 +140,7 @@ public sealed class RateAppSettings : IReadOnlySettings
 
     public void Print() => Log.Debug("{0}", this);
 
-    /// <summary>A yes uses up the games that led to it: look once for each occasion.</summary>
+    /// <summary>A yes resets the count of the games that led to it: read this once for each occasion.</summary>
     public bool CanShowRateApp
     {
         get

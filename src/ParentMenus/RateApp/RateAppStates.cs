@@ -42,7 +42,7 @@ public abstract class TerminateState(IReadOnlySettings settings, RateAppPreferen
         RateAppEngine.Close();
     }
 
-    /// <summary>Nobody waits behind a menu that is not there.</summary>
+    /// <summary>Opens a menu. If it cannot open, the asking ends at once, since the next game waits for that.</summary>
     protected void Show(IMenuDesign menu, string name, string design, Action<EventArgs> success, Action<EventArgs> closed)
     {
         if (menu.TryShow(design, success, closed)) return;
@@ -148,7 +148,7 @@ public sealed class ShareMenuState(IReadOnlySettings settings, RateAppPreference
 
     internal static bool readyToShare { get; set; }
 
-    /// <summary>Outlives the run.</summary>
+    /// <summary>Whether the share menu is still to be shown. It is stored, and so outlives the run.</summary>
     internal static bool IsDue
     {
         get => LocalPrefs.HasKey(DueKey);

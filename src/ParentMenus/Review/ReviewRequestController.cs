@@ -122,7 +122,7 @@ public sealed class RateUsOpenUrlButton : BaseOpenUrlButton
     private async Task Rate()
     {
         Tell("OV_RA_SUCCESS", "oa_raSuccess");
-        // It has done its work, but tells of its end only when it is known whether somebody came to the store.
+        // The dialog is only hidden for now: when it is destroyed, this button tells whether the store has opened, which is not known yet.
         if (UIView.IsLive()) UIView.IsOn = false;
         isRated = await ReviewRequestProxy.OpenReview();
         UIView.Live()?.Destroy();
@@ -135,7 +135,7 @@ public sealed class RateUsOpenUrlButton : BaseOpenUrlButton
     }
 }
 
-/// <summary>On the older dialog's root.</summary>
+/// <summary>Stands on the root of the older dialog that asks for a rating.</summary>
 public sealed class RateUsControllerUni : StandardMenuView
 {
     private const float KoreanLineSpacing = -8.5f;

@@ -39,7 +39,7 @@ public abstract class AnimBasic
 
     public abstract void Stop();
 
-    /// <summary>Takes the present pose within this call.</summary>
+    /// <summary>Poses the object at once, at the animation's present time.</summary>
     public abstract void ApplyPose();
 
     /// <summary>Nothing when the object has no such animation. Without a name it takes the one that plays.</summary>

@@ -106,7 +106,7 @@ public sealed class AnimationClipItem
 
     internal void Start()
     {
-        // Backwards there is nothing before its beginning.
+        // A clip that runs backwards starts at its end: before its beginning there is nothing.
         if (animation![clip!.Name] is { Speed: < 0, Time: 0 } state) state.Time = state.Length;
         animation.Play(clip.Name);
     }

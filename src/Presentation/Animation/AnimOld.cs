@@ -12,7 +12,7 @@ public sealed class AnimOld : AnimBasic
         var name = AnimWasSpecified ? animName! : animation.States.FirstOrDefault(s => s.IsEnabled)?.Name ?? "";
         if (name == "") return;
         state = animation[name];
-        // A clip that the object lacks may be one for all.
+        // A clip that the object lacks may be among the assets, for all objects.
         if (state is null && Assets.Find<AnimationClip>(name) is { } shared) state = animation.Add(shared, name);
         if (state is not null) AnimName = name;
     }

@@ -21,7 +21,7 @@ public sealed class ControllerReseter : Component
         if (scale is { } s) controller.LocalScale = s;
     }
 
-    /// <summary>What is nothing is left alone. One wrong number, and all is nothing.</summary>
+    /// <summary>Parts that the text lacks are null. With one wrong number all of them are.</summary>
     public static (Vector3? Position, Quaternion? Rotation, Vector3? Scale) ParseParameters(string? parameters, Transform? controller)
     {
         if (!IsFor(parameters, controller)) return default;

@@ -24,7 +24,7 @@ public class EasingCalculator : Component
     protected override void Frame()
     {
         if (!_isRunning) return;
-        // Not "≥ 1": without any time the share is no number.
+        // Not "≥ 1": with a time of 0 the share is NaN, and has to end, too.
         if (_percentage < 1)
         {
             UpdateEase();

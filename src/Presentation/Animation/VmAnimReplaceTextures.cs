@@ -7,7 +7,7 @@ public sealed class VmAnimReplaceTextures : Component
 
     private static readonly ILog Log = LogFactory.CreateFor<VmAnimReplaceTextures>();
 
-    /// <summary>Counts as the whole number towards zero.</summary>
+    /// <summary>The number of the texture to show; its fraction does not count.</summary>
     public float activeTextureIndex = Original;
 
     public Texture?[] textures = [];

@@ -58,7 +58,7 @@ public sealed class AudioController : LazySceneSingleton<AudioController>
         foreach (var group in Groups.Values) group.FadeAll(duration, volume);
     }
 
-    // Between two scenes: only the old one's sounds go, and the new one's first are not taken for them.
+    // The listener is looked for as soon as the old scene is unloaded: later the new scene's first sounds would be faded out, too.
     protected override void Wake() => Scenes.SceneUnloaded += LoseListener;
 
     protected override void Destroyed() => Scenes.SceneUnloaded -= LoseListener;
@@ -80,7 +80,7 @@ public sealed class AudioController : LazySceneSingleton<AudioController>
         listenerExisted = listener is not null;
     }
 
-    // A scene that takes its listener along takes its sounds along.
+    // When the listener has gone with its scene, the scene's sounds fade out.
     private static void FadeUnload()
     {
         foreach (var group in Groups.Values)

@@ -88,7 +88,7 @@ public sealed class DeveloperPanel : Component
         chosen.IsOn = Gui.Toggle(chosen.IsOn, chosen.Path);
         var place = chosen.Transform;
         ValueField.Show("position", typeof(Vector3), () => place.LocalPosition, value => place.LocalPosition = (Vector3)value!);
-        // They come and go, and what stands below them must not slip away under a finger.
+        // The lines about movers come and go. During a touch they stay, so that nothing below them slips away from under the finger.
         if (Touches.Count == 0) movers = [.. MoversOf(chosen)];
         foreach (var mover in movers) Gui.Label(mover);
         Gui.Row(() =>

@@ -24,7 +24,7 @@ public sealed class Mesh_Debugger : Component
 
     private bool draws;
 
-    /// <summary>Lines come over the finished picture.</summary>
+    /// <summary>The marks are drawn at the frame's end, over the finished picture.</summary>
     protected override void Frame()
     {
         if (!Device.IsDevelopment || draws || vert.Length == 0 || !debugAll && (uint)HighlightIndex >= vert.Length) return;

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Pexil.Presentation;
 
-/// <summary>Names to whoever makes a scene what is to answer touches and cannot. No family's game looks for that.</summary>
+/// <summary>Warns whoever makes a scene of objects that should answer touches and cannot. It is off in the game that families play.</summary>
 public static class TouchMistakes
 {
     private static readonly string[] Presses = [InputMT.MouseDownName, InputMT.MouseDragName, InputMT.MouseUpAsButtonName, InputMT.MouseUpName];

@@ -42,7 +42,7 @@ public sealed class OvScreenFaderController : GlobalSingletonBehaviour<OvScreenF
         else MarkView(Settings.fading, false);
     }
 
-    /// <summary>Nothing new fades; a colour that is held stays on the screen.</summary>
+    /// <summary>Removes the controller: the message starts no fade until Run is called again. A colour that is held stays on the screen.</summary>
     public static void Stop()
     {
         MarkView(false);
@@ -69,7 +69,7 @@ public sealed class OvScreenFaderController : GlobalSingletonBehaviour<OvScreenF
         {
             if (Assets.Find<SceneObject>(FaderTemplate) is not { } template)
             {
-                // Nobody would clear it later.
+                // Without a fader nobody would clear the mark later.
                 MarkView(fadingParams, false);
                 return;
             }

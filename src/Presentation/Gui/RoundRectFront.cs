@@ -10,7 +10,7 @@ public abstract class RoundRectFront : Component
 
     public Color color = Color.White;
 
-    /// <summary>Values that the record does not override.</summary>
+    /// <summary>Gives the values that <see cref="roundRect"/> does not override.</summary>
     public Material? material;
 
     /// <summary>Whether fingers hit it.</summary>

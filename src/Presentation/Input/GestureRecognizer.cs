@@ -42,7 +42,7 @@ public abstract class GestureRecognizer
 
     protected abstract bool Fits(bool hasLifted);
 
-    /// <summary>Lets go of the finger: what it does from now on is nothing to this one.</summary>
+    /// <summary>Stops following the finger. The next one that comes down is followed again.</summary>
     public void Stop()
     {
         finger = null;
@@ -56,7 +56,7 @@ public abstract class GestureRecognizer
         if (wasRecognized) Completed?.Invoke();
     }
 
-    /// <summary>Whether the gesture was recognised by this.</summary>
+    /// <summary>Takes in what a touch did in this frame. True if the gesture was recognised by that.</summary>
     internal bool Follow(in Touch touch)
     {
         if (touch.Phase == TouchPhase.Began && finger is null && Frame?.Invoke().Contains(touch.Position) != false)

@@ -9,7 +9,7 @@ public static class Gestures
 
     public static bool AreOn => holders == 0;
 
-    /// <summary>Off until the answer is disposed of, and until everybody else has let go too.</summary>
+    /// <summary>Keeps gestures off until the returned object is disposed of, and those of all other callers, too.</summary>
     public static IDisposable HoldOff() => new Hold();
 
     /// <summary>To be called once a frame, for all that watch the same thing. The first gesture that is recognised has the finger for itself.</summary>

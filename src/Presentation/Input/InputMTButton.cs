@@ -11,13 +11,13 @@ public sealed class InputMTButton : Component
     /// <summary>The menu's own key presses it too.</summary>
     public bool ReactToDefault = true;
 
-    /// <summary>To come to it is to press it.</summary>
+    /// <summary>Selecting the button also presses it.</summary>
     public bool ReactToSelection;
 
     /// <summary>The camera that shows it; the main one, if none is set.</summary>
     public Camera? OwnerCamera;
 
-    /// <summary>What is measured in its stead.</summary>
+    /// <summary>The object that is measured instead of the button's own.</summary>
     public SceneObject? BoundsObject;
 
     /// <summary>If there are any, moves along the axis connect the button only with these.</summary>

@@ -45,7 +45,7 @@ public sealed class MenuNavigator
     /// <summary>The active menu.</summary>
     public InputMTMenu? FindMenu()
     {
-        // Few and nearly always in order. Equals keep theirs: the newest lies on top.
+        // An insertion sort: the menus are few and nearly always in order. Equal priorities keep their order, the newest on top.
         for (var i = 1; i < menus.Count; i++)
             for (var j = i; j > 0 && menus[j - 1].Priority > menus[j].Priority; j--) (menus[j - 1], menus[j]) = (menus[j], menus[j - 1]);
         while (menus.Count > 0 && menus[^1].IsDestroyed) menus.RemoveAt(menus.Count - 1);
@@ -107,7 +107,7 @@ public sealed class MenuNavigator
         var found = MoveSelection(menu, total, pressX, pressY);
         var previous = menu.Selected;
         OnNavigation?.Invoke(previous, pressX ? moveX : 0, pressY ? moveY : 0);
-        // Whoever heard of the move may have chosen something else.
+        // A listener may have selected something else.
         if (found.IsLive() && menu.Selected == previous) menu.Selected = found;
         if (!menu.EmulateMouse || menu.Selected.Live() is not { } selected) return;
         var button = selected.Get<InputMTButton>();

@@ -14,7 +14,7 @@ public sealed class RaycastUtility
     {
         if (IsTouchOverUI()) return null;
         FilterCameras(point);
-        // Not by the interface, which would allocate in every frame.
+        // Not over the result of FilterCameras: its interface would allocate an enumerator in every frame.
         foreach (var camera in filteredCameras)
         {
             if (Raycast(camera.RayAt(point), camera.Mask, float.PositiveInfinity) is { Owner: var hit } && hit.IsLive()) return hit;

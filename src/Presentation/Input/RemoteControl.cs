@@ -1,6 +1,6 @@
 namespace Pexil.Presentation;
 
-/// <summary>A button that the remote control's Back key presses. In a window Enter alone comes to it, too.</summary>
+/// <summary>A button that the remote control's Back key presses. In a window it is also selected automatically: Enter alone leads out.</summary>
 public interface IWayBack;
 
 /// <summary>
@@ -23,10 +23,10 @@ public sealed class RemoteControl : Component
 {
     private const string Template = "UI/RemoteControl";
 
-    // What rushes past is not selected by itself, nor is anything at once. The speed is in heights of the picture a second.
+    // An object is selected automatically only after it has been so slow for so long. The speed is in heights of the picture a second.
     private const float SettleSeconds = 0.2f, Rush = 0.6f;
 
-    // What was suggested may still be on its way.
+    // The suggested object may still be on its way: another one is selected only after so many seconds.
     private const float PatientSeconds = 2;
 
     private const int FramesBetweenLooks = 6;
@@ -62,13 +62,13 @@ public sealed class RemoteControl : Component
         if (current.IsLive()) current.suggestion = o;
     }
 
-    /// <summary>This has done its work: pressed again, Enter leads on. A child who doesn't find the arrows would stay there for ever.</summary>
+    /// <summary>Selects another object, once this one has done its work. A child who doesn't find the arrows would press it for ever.</summary>
     public static void LeadOnFrom(SceneObject o)
     {
         if (Selected == o && current!.Best() is { } next) Suggest(next);
     }
 
-    /// <summary>An arrow has led somewhere, and this is a better place.</summary>
+    /// <summary>Selects this object instead of the one to which an arrow has led.</summary>
     public static void GoTo(SceneObject o)
     {
         if (current.IsLive()) current.Menu.Selected = o;

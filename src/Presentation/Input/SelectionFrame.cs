@@ -12,7 +12,7 @@ public sealed class SelectionFrame : Component
 
     public List<LineRenderer> Lines = [];
 
-    /// <summary>The uppermost of them, for a button with bounds of its own: it stands in a row in which the chosen one is golden.</summary>
+    /// <summary>Drawn only around buttons with a BoundsObject, over the other lines: these are golden, as is the chosen button of a row.</summary>
     public LineRenderer InRow = null!;
 
     /// <summary>In units of the picture: between a thing and the line, and the largest radius of a corner.</summary>
@@ -21,7 +21,7 @@ public sealed class SelectionFrame : Component
     /// <summary>How far the line breathes, and how long a breath takes.</summary>
     public float Breath = 8, BreathSeconds = 1.2f;
 
-    /// <summary>Of all these, in a row: others stand close by, and the line lies on the button's edge.</summary>
+    /// <summary>In a row these sizes are multiplied by this, since other buttons stand close by. The line lies on the button's edge there.</summary>
     public float Thin = 0.4f;
 
     /// <summary>Seconds from one thing to the next.</summary>
@@ -72,7 +72,7 @@ public sealed class SelectionFrame : Component
         var area = seen is null ? AreaIn(camera, collider) : new(seen.bounds.Min.X, seen.bounds.Min.Y, seen.bounds.Size.X, seen.bounds.Size.Y);
         var part = Ease.OutQuad.At(way);
         shown = Rect.Around(Vector2.Lerp(from.Center, area.Center, part), Vector2.Lerp(from.Size, area.Size, part));
-        // What a finger need not hit exactly is small and may tilt: the line keeps off it.
+        // A collider with room around it belongs to something small, which may tilt: the line keeps further away.
         Draw(camera, shown, isThin: seen is not null, collider is BoxCollider box ? box.Room / 2 : 0);
     }
 

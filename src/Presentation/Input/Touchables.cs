@@ -3,13 +3,14 @@ namespace Pexil.Presentation;
 /// <summary>Everything that a finger could touch now, and that would answer.</summary>
 internal sealed class Touchables
 {
-    // Of the picture's sides. What answers so large a touch is no button, but the ground on which they stand.
+    // A part of the picture's width and height. What is so large is no button, but the ground on which buttons stand.
     private const float WholePicture = 0.95f;
 
-    // Of its own sides: what has nearly left the picture is gone.
+    // The part of an object's width and height that must be within the picture: what has nearly left it does not count.
     private const float LeastSeen = 0.35f;
 
-    // Something small may pass before a button, and a panel stands before the middle of its ground.
+    // Where an object is tested, as parts of its area: a button at several points, since something small may pass before one of them,
+    // and a ground near its corners, since a panel stands before its middle.
     private static readonly Vector2[] Probes = [new(0.5f), new(0.25f), new(0.75f, 0.25f), new(0.25f, 0.75f), new(0.75f)], Corners = [new(0.02f), new(0.98f)];
 
     private readonly List<SceneObject> all = [];
@@ -43,7 +44,7 @@ internal sealed class Touchables
             if (o.Get<IHasOwnKey>() is null) all.Add(o);
         }
 
-        // Where a child is at play only Back leads out: the parents' menu, too, waits on the map.
+        // If the way back has a key of its own, a child is at play: only that key leads out, and the parents' menu waits on the map.
         if (WayBack?.Get<IHasOwnKey>() is not null) all.RemoveAll(static o => o.Get<ILeadsAway>() is not null);
         if (all.Count == 0 && Ground is not null) all.Add(Ground);
     }

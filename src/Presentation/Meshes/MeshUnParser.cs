@@ -113,7 +113,7 @@ public static partial class MeshUnParser
         if (key.mirror) Replace(MirrorMesh(mesh));
         return new(key, mesh, material);
 
-        // What was only needed on the way goes at once, unless others show it.
+        // An intermediate mesh is destroyed at once, unless other objects show it.
         void Replace(Mesh by)
         {
             if (mesh != plain) mesh.Destroy();

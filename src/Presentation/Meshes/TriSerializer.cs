@@ -6,7 +6,7 @@ namespace Pexil.Presentation;
 /// </summary>
 public static class TriSerializer
 {
-    // Beside the width of the steps: all of them are +1, and none is written.
+    // A flag in the byte that holds the width of the steps: all steps are +1, and none is written.
     private const int AllInOrder = 32;
 
     /// <summary>Writes triangles and brings what belongs to the vertices into their new order; unused vertices are dropped.</summary>
@@ -51,7 +51,7 @@ public static class TriSerializer
             codes.AddRange(walk);
         });
 
-        // Without any step the bounds run over, and the width comes out as 1.
+        // Without any step the subtraction overflows, and the width comes out as 1.
         var width = RangeBits(unchecked(most - least + 1));
         var offset = unchecked(1 - least);
         if (steps.Count > short.MaxValue || steps.Count > 0 && offset > short.MaxValue) throw TooMany();

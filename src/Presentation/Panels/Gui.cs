@@ -59,7 +59,7 @@ public static partial class Gui
         if (Touches.Count > 0)
         {
             var phase = Touches.All[0].Phase;
-            // Whoever writes stops with a touch elsewhere.
+            // A touch ends the typing. If it hits a text field, the pass below begins it again there.
             if (phase == TouchPhase.Began) KeyboardControl = 0;
             Pass(new(phase == TouchPhase.Began ? GuiEventType.MouseDown : IsMouseHeld ? GuiEventType.MouseDrag : GuiEventType.MouseUp, mouse));
             if (!IsMouseHeld) hotControl = 0;

@@ -76,7 +76,7 @@ public sealed class ShaderInfo : DataAsset, IEnumerable<Property>
         propertyInfos = null;
         foreach (var record in records)
         {
-            // A wrong one costs only itself.
+            // If a property cannot be read, the others still are.
             EventTools.Guard(() =>
             {
                 var property = Property.From(record);

@@ -55,7 +55,7 @@ public abstract class SelectReaction : Component
         Apply();
     }
 
-    // The next start takes the scale that it finds for that of rest.
+    // Enabled takes the scale that it finds for the one at rest: without this the objects would grow each time.
     protected override void Disabled()
     {
         if (scaleAmount == 0) return;

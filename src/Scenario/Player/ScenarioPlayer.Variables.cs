@@ -22,7 +22,7 @@ public partial class ScenarioPlayer
 
     public static bool SyncTimeRealtime { get; set; }
 
-    /// <summary>Where this plays is the time for all scripts, as long as it is there.</summary>
+    /// <summary>While this sound exists, the time for all scripts is how far it has played.</summary>
     public static AudioSource? SyncTimeSound { get => syncTimeSound.Live(); set => syncTimeSound = value; }
 
     public static float SyncTime => SyncTimeSound is { } sound ? sound.Time : (float)(SyncTimeRealtime ? Clock.RealTime : Clock.Time);

@@ -55,7 +55,7 @@ public partial class ScenarioPlayer : Component
     /// <summary>The commands that the script may use; without a list all, and variables and macros too.</summary>
     internal virtual IReadOnlySet<string>? Commands => null;
 
-    /// <summary>The player has a say in what its script lays hands on.</summary>
+    /// <summary>Whether the script may use an object. One from a pack may only use what came with it.</summary>
     internal virtual bool MayTouch(EngineObject o) => true;
 
     /// <summary>Its first lines run within this call. False, if it plays already.</summary>
@@ -80,7 +80,7 @@ public partial class ScenarioPlayer : Component
     {
         if (IsPlaying() || SourceCode is null) return;
         UpdateTimeVars();
-        // Who may not change the game's speed does not put it back to normal either.
+        // Some commands reset their setting when a script starts, such as the game's speed. A player that may not use one leaves it alone.
         foreach (var command in ScenarioStages.All)
             if (Commands?.Contains(command.CmdName) != false) command.OnScenarioInit?.Invoke();
         rootEntry = FindRootEntry();

@@ -24,7 +24,7 @@ public sealed class ScenarioThread
     internal Jump? Jump { get; set; }
 }
 
-/// <summary>A "goto" on its way. One that loops is looked for from the top, too.</summary>
+/// <summary>A "goto" that has not reached its label yet. If it loops, the label is looked for from the script's top, too.</summary>
 internal sealed record Jump(string Label, bool Loops, ScenarioEntry Line)
 {
     public bool HasPassedEnd { get; set; }

@@ -33,7 +33,7 @@ public sealed class FollowerConstraint : Component
 
     public bool IsDriven => TargetInfos.Count > 0 && RelationType != RelationType.None && (UpdatePosition || UpdateRotation || UpdateScale);
 
-    /// <summary>Poses that the scene's file does not tell are those in which all stand at first.</summary>
+    /// <summary>First poses that the scene's file leaves out are taken from where the objects stand now.</summary>
     protected override void Wake()
     {
         if (InitialMatrix == Matrix.Identity) SavePose();

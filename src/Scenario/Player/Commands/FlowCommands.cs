@@ -12,7 +12,7 @@ internal sealed class StageWait : Stage
     public override void Update() => IsFinished = Clock.Time > end;
 }
 
-/// <summary>Skips lines up to a label. "goto part1:3" draws one of three.</summary>
+/// <summary>Skips lines up to a label. "goto part1:3" goes to "part1", "part2" or "part3", by chance.</summary>
 internal sealed partial class StageGoto : Stage
 {
     [GeneratedRegex("^([^0-9]*)([0-9]+:[0-9]+)([^0-9]*)$")]

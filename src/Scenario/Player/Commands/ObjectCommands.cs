@@ -34,7 +34,7 @@ internal sealed class StageComponentsRemove : Stage
     }
 }
 
-/// <summary>The line's objects, or what stands at a path below them.</summary>
+/// <summary>Destroys the line's objects, or what stands at a path below each of them.</summary>
 internal sealed class StageDestroy : Stage
 {
     public override void Init(string commandName, string[] args)
@@ -78,7 +78,7 @@ internal sealed class StageGetParent : Stage
         StoreObject(this, args, MainObject<SceneObject>()?.Transform.Parent?.Owner);
     }
 
-    /// <summary>NAME, and 0 for a variable that only this thread or macro knows.</summary>
+    /// <summary>Stores an object in a variable. The arguments are its name and, if only this thread or macro is to know it, a 0.</summary>
     public static void StoreObject(Stage stage, string[] args, SceneObject? o) =>
         (stage.IntArgAt(args, 1, 1) != 0 ? ScenarioPlayer.Globals : stage.Variables).SetObjVar(ArgAt(args, 0), o, addBrackets: true);
 }

@@ -14,7 +14,7 @@ internal sealed class StageAnim : Stage
     private double interloopTime;
     private int loops;
 
-    // Read anew for each pass: a range draws another number.
+    // Kept as texts, and read anew for each pass: a range such as "1:3" gives another number each time.
     private string animName = "", pauseArg = "", soundGroup = "", soundVolumeArg = "", speedArg = "", timeArg = "", timeStartArg = "";
 
     public override void Init(string commandName, string[] args)
@@ -115,7 +115,7 @@ internal sealed class StageAnim : Stage
     private void PlayWithSpeed()
     {
         allAnimsFinished = false;
-        // Either passes a second, or a factor.
+        // The speed is either in passes a second, or a factor.
         var isRate = true;
         float speed;
         if (endTime >= 0) speed = Math.Max(loops, 1) / Math.Max(endTime - ScenarioPlayer.SyncTime, float.Epsilon);

@@ -27,7 +27,7 @@ internal sealed class StageClone : Stage
         }
     }
 
-    // On a line that stores the copy, a variable is its goal and not its object.
+    // On a line such as "{copy} := <../Tail>" the variable receives the copy; the object to replace is the one that is written there.
     private IEnumerable<(SceneObject, string Text)> Targets() => Source.Subentries.SelectMany(entry =>
         IterateGroup<SceneObject>(entry.ValueData.Contains(":=", StringComparison.Ordinal) ? entry.ObjectData : SubstituteObj(entry), useGroup: true)
             .Select(o => (o, entry.ValueData.Trim())));

@@ -7,7 +7,7 @@ internal sealed class StageSound : Stage
     private float syncTime, previous;
     private int loopCounter;
 
-    /// <summary>Players under such a name only repeat what was heard already.</summary>
+    /// <summary>A player with "REPEATING" in its name repeats what was heard already, and plays no sounds.</summary>
     public static bool IsReplay(ScenarioPlayer player) => player.Name.Contains("REPEATING", StringComparison.Ordinal);
 
     public override void Init(string commandName, string[] args)
@@ -51,7 +51,7 @@ internal sealed class StageSound : Stage
     }
 }
 
-/// <summary>NAME SECONDS VOLUME. With fewer words it falls silent within minus so many seconds, or rises in so many.</summary>
+/// <summary>Fades a sound: NAME SECONDS VOLUME. Without a volume it fades in, or out if the seconds are negative.</summary>
 internal sealed class StageSoundFade : Stage
 {
     public override void Init(string commandName, string[] args)

@@ -38,7 +38,7 @@ internal sealed class StageTouch : Stage
         if (isHit) ScenarioPlayer.SetBoolVar(name, true, true);
     }
 
-    /// <summary>Looks at where the ray begins, seen along z; below 0 the whole rectangle counts, else only what is more opaque.</summary>
+    /// <summary>Tests where the ray begins, seen along z. With an alpha below 0 the whole rectangle counts, else only what is as opaque.</summary>
     private static bool DetectSpriteCollision(SceneObject o, Ray ray, float length, float alpha)
     {
         if (!o.IsActive) return false;
@@ -48,7 +48,7 @@ internal sealed class StageTouch : Stage
         var place = new Vector2((from.X - box.Min.X) / box.Size.X, (from.Y - box.Min.Y) / box.Size.Y);
         if (place is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 }) return false;
 
-        // What can be touched by its mesh says itself where on its picture that was.
+        // With a collider the mesh's triangles are tested, and tell the exact place on the texture.
         if (mesh is not null && o.Get<Collider>() is not null)
         {
             if (Hits.MeetMesh(ray, mesh, o.Transform.World) is not { } hit || hit.Distance > length) return false;

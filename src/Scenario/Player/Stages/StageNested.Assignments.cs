@@ -46,7 +46,7 @@ internal sealed partial class StageNested
         return isSum ? sum.ToString(CultureInfo.InvariantCulture) : string.Join(' ', pieces);
     }
 
-    // Two whole numbers with ":" between them draw a whole one. A long one has more digits than sums are reckoned with.
+    // Two whole numbers with ":" between them give a whole one by chance. The text keeps all digits of a long number, and a float does not.
     private static (float Number, string Digits)? ReadNumber(string text)
     {
         if (text.Contains('.')) return ParseFloat(text, out var value) ? (value, value.ToString(CultureInfo.InvariantCulture)) : null;

@@ -25,7 +25,7 @@ internal sealed partial class StageNested
 
     private const string Assign = ":=";
 
-    /// <summary>The line at work; nothing past the last one.</summary>
+    /// <summary>Starts a line. Null past the last one.</summary>
     private Stage? ParseStage(int id)
     {
         if (id >= Source.SubentriesCount) return null;

@@ -1,6 +1,6 @@
 namespace Pexil.Scenarios;
 
-/// <summary>A block: runs the lines below its own one after another, as often as it is told. The lines of an instant all run in one frame.</summary>
+/// <summary>A block: runs the lines below its own one after another, as often as it is told. Lines that take no time all run in one frame.</summary>
 internal sealed partial class StageNested : Stage
 {
     private const int MostNested = 100;
@@ -11,7 +11,7 @@ internal sealed partial class StageNested : Stage
     private ExitMode exitMode;
     private bool isIf;
 
-    /// <summary>Its label has been looked for since this pass began.</summary>
+    /// <summary>The "goto" that had not reached its label yet when this pass began.</summary>
     private Jump? sought;
 
     /// <summary>The line that runs now.</summary>
@@ -107,13 +107,13 @@ internal sealed partial class StageNested : Stage
         if (jump is not { Loops: true })
         {
             if (loopCount > 0) loopCount--;
-            // For ever, unless a whole pass has not met the label that is looked for: it stands outside.
+            // A negative count repeats the block for ever, unless a whole pass has not met the label that is looked for: it stands outside.
             else if (sought is not null && ReferenceEquals(sought, ScenarioThread.Jump)) loopCount = 0;
             if (loopCount == 0) IsFinished = true;
         }
 
         if (jump is null) return;
-        // The lines above a "goto" come with the next pass.
+        // The label may stand above the "goto": it is missing only if the next pass does not meet it either.
         if (IsFinished || jump.HasPassedEnd) ScenarioPlayer.TellMistake(jump.Line, $"there is no label '{jump.Label}'");
         jump.HasPassedEnd = true;
     }
