@@ -20,7 +20,7 @@ public static class Launcher
     public static void Start(string? scene = null)
     {
         Prepare(scene is null ? "scenes/logo/" : null);
-        // Who names a scene is at work on it.
+        // A scene is named only by somebody who works on it, and who wants to know what cannot be touched there.
         if (Device.IsDevelopment || scene is not null) TouchMistakes.Watch();
         if (scene == nameof(PexilSceneName.PexilMiniGame)) StartRound();
         else Scenes.Load(scene ?? FirstScene);
@@ -47,8 +47,8 @@ public static class Launcher
     /// <param name="drawings">Where those of the first scene lie: they are read while all the rest is built.</param>
     public static void Prepare(string? drawings = null)
     {
-        // These need nothing of each other, and each wakes another part of the runtime. What is stored is not needed at once.
-        // Nor is the empty record: reading it makes the reader ready for those that the services have stored.
+        // These tasks do not depend on each other, and each loads another part of the runtime. What is stored is needed last.
+        // The empty record is read only to load the JSON reader, which the services need for their own stored records.
         var stored = Task.WhenAll(Task.Run(static () => LocalPrefs.Storage), Task.Run(static () => Json.ReadSaved<SessionInfo>("{}")));
         var others = Task.WhenAll(Task.Run(ReadTypes), Task.Run(() => FindDrawings(drawings)), Task.Run(static () => Prefs.Has("")));
         StartLayers();

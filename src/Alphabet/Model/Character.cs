@@ -19,7 +19,7 @@ public sealed class CharactersData
 
     public string LetterName = "";
 
-    /// <summary>The drawing where the character's number means another animal than elsewhere.</summary>
+    /// <summary>The drawing shown instead of the character's own, if the word means something else: 46 is a van, but a bus in German.</summary>
     public string? OtherDrawing;
 
     public Color Color;
@@ -51,7 +51,7 @@ public class Character(CharacterType characterType, string templateName, int ind
     public CharacterType GetCharacterType => CharacterType;
     public MultiLangCharactersDictionary AllData => CharacterData;
 
-    /// <summary>The drawing for the current language: one number may be two animals.</summary>
+    /// <summary>The drawing in the current language: <see cref="CharactersData.OtherDrawing"/> or else <see cref="TemplateName"/>.</summary>
     public string GetTemplateName => CharacterData.GetValueOrDefault(InterfaceLanguage.Current)?.OtherDrawing ?? TemplateName;
 
     public List<string> BySyllables() => Value.Syllables.ConvertAll(s => s.Syllable);

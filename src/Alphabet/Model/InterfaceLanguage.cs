@@ -1,6 +1,6 @@
 namespace Pexil.Alphabet;
 
-/// <summary>Asked at every query, so that a change of language shows in the next answer.</summary>
+/// <summary>The interface's language, in which letters and characters are looked up. It is read anew each time, since it may change.</summary>
 internal static class InterfaceLanguage
 {
     public static OrunAppUILang Current => AppState.instance!.CurrentLang;

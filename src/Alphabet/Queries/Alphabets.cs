@@ -1,6 +1,6 @@
 namespace Pexil.Alphabet;
 
-/// <summary>The three sets of data for code that the container does not reach; set from the container's start on.</summary>
+/// <summary>The three sets of data for code into which nothing is injected. They are there once the dependency container has started.</summary>
 public sealed class Alphabets : IInitializable
 {
     static Alphabets() => Statics.OnReset(() =>

@@ -10,7 +10,7 @@ public static partial class DefaultsContainer
     /// <summary>The languages whose letters a child can learn: the first ten in the order that stored alphabets have, then whoever else has letters.</summary>
     public static readonly OrunAppUILang[] AlphabetLanguages = FindLanguages();
 
-    /// <summary>Without reading them.</summary>
+    /// <summary>Whether the language has an alphabet. Its file is looked for, but not read.</summary>
     public static bool HasLetters(OrunAppUILang lang) => lang == zh || Assets.File("texts", $"alphabet/{lang}") is not null;
 
     private static OrunAppUILang[] FindLanguages()

@@ -63,7 +63,10 @@ internal sealed class LanguageTables
 
     private string File => AlphabetTexts.PathOf(lang.ToString());
 
-    /// <summary>Each character's colour, −1 for none: its place in the walk. English counts from 0, and Ukrainian keeps the Russian colours.</summary>
+    /// <summary>
+    /// The number of each character's colour: its place in <see cref="Walk"/>, from 1, or −1 if the language does not use the character.
+    /// English counts from 0. Ukrainian takes the Russian numbers, and 32 for characters without one.
+    /// </summary>
     public SortedList<int, int> WordColors => field ??= lang switch
     {
         OrunAppUILang.en => Colors(Walk, first: 0),

@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>Who sends the game's events.</summary>
+/// <summary>The services that send the game's analytics events.</summary>
 public sealed class AnalyticsInstaller : IInstaller
 {
     public void Install(Bindings bind)

@@ -32,7 +32,7 @@ public sealed class ToolkitBootstrap(MeetingFlowDefaultRemoteConfigs meetingDefa
         (Device.AppId, Device.AppName, Device.AppVersion) = (app.bundleIdentifier, app.productName, app.bundleVersion);
         CloudPlatform.Current.SetUserProperty("Debug", Device.IsDevelopment ? "True" : "False");
         CloudRemoteConfigBootstrap.Configure(TimeSpan.Zero);
-        // Its values never arrive within this call.
+        // The values never arrive within this call, so it is early enough to subscribe below.
         RemoteConfigBootstrap.Configure();
         CloudAnalyticsBootstrap.Configure(true);
         AnalyticsServiceBootstrap.Configure();

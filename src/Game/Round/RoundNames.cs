@@ -34,7 +34,7 @@ public static class RoundNames
         return parent.Walk().Where(o => o.Name == name);
     }
 
-    /// <summary>What counts the letters of a slot's box: above the slot come the stamp, the box and its holder.</summary>
+    /// <summary>The holder of a slot's box; its machine counts the letters. Above the slot come the stamp, the box and the holder.</summary>
     public static SceneObject? HolderOf(Transform? slot) => slot?.Parent?.Parent?.Parent?.Owner;
 
     // A character's three children.

@@ -16,7 +16,7 @@ public sealed class FollowMouse_Number : GameAction
     private float turnSign;
     private bool isUpright, goesByItself;
 
-    // Where a finger would be.
+    // Takes the finger's place while the thing goes home by itself.
     private Vector3 ownPointer;
 
     /// <summary>Where the thing belongs.</summary>
@@ -86,7 +86,7 @@ public sealed class FollowMouse_Number : GameAction
         var home = Vedro.Value.Live() ?? shadows.Where(s => !s.IsDestroyed).MinBy(s => RoundNames.FlatDistance(s.Transform, t));
         if (home is null)
         {
-            // An equal letter was quicker.
+            // An equal letter has taken the last place meanwhile.
             Raise(CustomMouseUpEvent);
             return;
         }

@@ -33,7 +33,7 @@ public sealed class Hand_GetPers : GameAction
         };
     }
 
-    // Without its place there is nothing to show.
+    // Fails if no shadow waits for the letter: the hand would have nowhere to carry it.
     private bool TakeLetter(SceneObject hand, SceneObject letter)
     {
         var shadow = RoundNames.ShadowsOf(letter.Transform.Parent?.Owner, ParentSiluette.Value).FirstOrDefault();

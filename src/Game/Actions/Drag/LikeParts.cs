@@ -33,7 +33,7 @@ internal static class PartLikeness
         part.Get<MeshRenderer>()?.SharedMaterial?.MainTexture is { } picture && part.Get<MeshFilter>()?.Mesh is { } mesh ? (picture, mesh.Bounds.Size) : null;
 }
 
-/// <summary>While a part is dragged, all places that it fits call for it, and the nearest of them is its home.</summary>
+/// <summary>While a part is dragged, all places that it fits blink green, and the nearest of them is its home.</summary>
 public sealed class FindPartHome : GameAction
 {
     private readonly List<(SceneObject Place, Renderer Renderer, Material? Look)> places = [];
@@ -48,7 +48,7 @@ public sealed class FindPartHome : GameAction
         foreach (var place in picture.Walk().Where(o => o.Name.EndsWith(RoundNames.Copy, StringComparison.Ordinal) && !o.IsDestroyed).ToArray())
         {
             if (!PartLikeness.Between(part, place)) continue;
-            // Another finger's part may call for the same place already.
+            // The place may blink already, for a part that another finger drags.
             var renderer = place.Need<Renderer>();
             places.Add((place, renderer, place.Get<HighlightingDetail>() is null ? renderer.SharedMaterial : null));
             place.GetOrAdd<HighlightingDetail>();

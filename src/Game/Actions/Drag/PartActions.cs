@@ -55,7 +55,7 @@ public sealed class Detali_Unpack_Starter : MachineAction
     public override void OnEnter() => Par.Value?.Get<Detali_Storing>()?.UnPack();
 }
 
-/// <summary>A part has come home: the picture shows its own, and the wandering one goes.</summary>
+/// <summary>Puts a part in its place: the picture's own part is shown there, and the dragged one goes, with the silhouette.</summary>
 public sealed class Detali_Action_End : MachineAction
 {
     public In<SceneObject> Detal = new(), Pers = new();

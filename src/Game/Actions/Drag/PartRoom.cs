@@ -9,10 +9,10 @@ public sealed class FindPartRoom : GameAction
     private const int Columns = 48, Rows = 24;
     private const float Margin = 20, Gap = 40, Corner = 290, PictureWeight = 0.7f, CornerWeight = 3, Free = 0.005f;
 
-    // Only among places that are alike does the way count.
+    // So small that the distance decides only between places that cover equally much.
     private const float WayWeight = 0.000001f;
 
-    // Of the window's width. A part that finds no free place is tried smaller.
+    // The sizes in which a part may wait, as shares of the window's width. If no place is free for one, the next is tried.
     private static readonly float[] Shares = [0.17f, 0.14f, 0.11f, 0.09f];
 
     /// <summary>The variable in which each part keeps its waiting place.</summary>

@@ -19,7 +19,7 @@ public sealed class StickingParams : GameAction
     }
 }
 
-/// <summary>Puts a letter in its shadow's place. The shadow's variable then holds what counts the box's letters.</summary>
+/// <summary>Puts a letter in its shadow's place. ShadowObj then holds the object whose machine counts the letters that the box still lacks.</summary>
 public sealed class StickingAction : GameAction
 {
     public Out<SceneObject> ShadowObj = new();

@@ -82,7 +82,7 @@ public sealed class Raketa_Controller : Component
     public float radius;
     public int numOfHalfs;
 
-    /// <summary>Never comes before everything else.</summary>
+    /// <summary>The rocket keeps its depth. Others come to the front of the scene on their way.</summary>
     public bool StaysBehind;
 
     protected override void FirstFrame()

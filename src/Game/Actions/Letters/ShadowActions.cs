@@ -29,7 +29,7 @@ public sealed class PEX_RemoveShadowBlink : MachineAction
     }
 }
 
-/// <summary>Finds the shadow that a letter was let go over. The word of a miss always follows; after a hit it meets the next state.</summary>
+/// <summary>Finds the shadow that a letter was let go over. <see cref="Not"/> is always sent; after a hit the next state ignores it.</summary>
 public sealed class PickShadowEventScript : GameAction
 {
     public In<SceneObject> ParentShadow = new(), ParentObj = new();

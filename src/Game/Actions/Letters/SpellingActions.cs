@@ -6,7 +6,7 @@ public sealed class PEX_SayLetter : MachineAction
     public In<string> Path = new("Sounds/Letters/"), Letter = new("");
     public Out<float> StoreLength = new();
 
-    /// <summary>The name is a whole one, underscores included.</summary>
+    /// <summary>The text is a character's whole name. Otherwise only what follows its last underscore counts.</summary>
     public In<bool> IsCharacter = new();
 
     public override void OnEnter()

@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>Lets what stands below an object grow until it fills the strip along the lower edge where the boxes stood.</summary>
+/// <summary>Lets an object's children grow together until they fill the strip along the lower edge where the boxes stood.</summary>
 public sealed class FillBoxStrip : GameAction
 {
     private const float SideRoom = 200, Share = 0.8f;

@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>Tells the lifecycle something. It does not end by itself: the graph leaves by its own ways.</summary>
+/// <summary>Tells the round's lifecycle how far the child has come. It never finishes: another action's event leads out of the state.</summary>
 public abstract class LifecycleAction : MachineAction
 {
     public sealed override void OnEnter()

@@ -39,7 +39,7 @@ public sealed class Marka_Sounds : GameAction
             return;
         }
 
-        // Spoken before, the letters stand together already.
+        // If the box has spoken before, its letters are gathered already.
         var letters = speaker.FindChild(Gathered) ?? speaker;
         isOneLetter = letters.Transform.ChildCount == 1;
         if (oneCharMode)

@@ -30,7 +30,7 @@ public sealed class PlayWithSound : GameAction
     /// <summary>Back to 1 with every clip that starts: sounds are always played at their full volume.</summary>
     public In<float> Volume = new(1);
 
-    /// <summary>No second sound beyond so many at once.</summary>
+    /// <summary>The most sounds at once. Beyond that the second sound is left out or, where there is none, the animation's own.</summary>
     public In<int> MaxAudSource = new(99);
 
     public MachineEvent FinishEvent, StartedEvent;

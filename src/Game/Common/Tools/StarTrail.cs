@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>Lays the stars that answer touches along its way. They go out by themselves, also when it is gone.</summary>
+/// <summary>Leaves stars along its object's way, like those of a touch. They go out by themselves, even after the object is gone.</summary>
 public sealed class StarTrail : Component
 {
     private ParticleSystem stars = null!;

@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>Answers each touch of the picture where it fell, whatever lies there.</summary>
+/// <summary>Shows a burst of particles, with a sound, wherever the screen is touched.</summary>
 public sealed class TouchSparkle : Component
 {
     [Inject] private readonly AudioService audioService = null!;

@@ -39,11 +39,14 @@ public sealed class InterstitialShower(AppStateMachine appStateMachine, Advertis
     {
         if (!ways.TryGetValue((args.PreviousState, args.CurrentState), out var placement)) return;
         if (placement == InterstitialPlacement.ExitFromGameToGame && !IsGamesTurn()) return;
-        // The new scene has not been asked for yet: whatever is wrong with ads, the child goes on.
+        // An exception would cut the change of state short, perhaps before the new scene is loaded: whatever is wrong with ads, the child goes on.
         EventTools.Guard(() => ShowAdvertisement(placement), Log);
     }
 
-    /// <summary>Between games an ad comes only after so many. A number that is passed already is never met.</summary>
+    /// <summary>
+    /// Between games an ad comes only after a certain number of games. If remote configuration changes it to a
+    /// number that has been passed already, none comes until the next start.
+    /// </summary>
     private bool IsGamesTurn()
     {
         var due = isFirstGameShow ? adShowingData.Settings.GameFirstShow : adShowingData.Settings.GameNextShow;

@@ -7,7 +7,7 @@ public static class BoxMapBindings
     {
         bind.Settings<CrossPromoSettings>();
         bind.BindCrossPromotion();
-        // Where somebody wants to hear less of it.
+        // An optional settings file, which keeps some messages out of the log.
         (Assets.Find<DataAsset>(nameof(LoggerFilterAssetInstaller)) as IInstaller)?.Install(bind);
         bind.Single<CrossPromoLoader>().AtOnce();
     }

@@ -16,7 +16,7 @@ public sealed class ChooseModeView : View
         readingModeService.OnChangeReadingMode += UpdateBlocks;
         foreach (var block in ModeBlocks) block.OnSelectMode += ChangeReadingMode;
         UpdateBlocks(null, readingModeService.CurrentMode);
-        // A remote control's Enter changes nothing by itself.
+        // The remote control begins at the present mode, so that Enter alone changes nothing.
         if (ModeBlocks.Find(b => b.Mode == readingModeService.CurrentMode) is { } chosen) RemoteControl.Suggest(chosen.Owner);
     }
 

@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>Tells that the choice of reading mode came and went.</summary>
+/// <summary>Sends analytics events when the choice of reading mode is opened and closed.</summary>
 public sealed class ReadingModeSegment : Segment
 {
     private static readonly string OpenEventKey = new AppAnalyticsKey("pu", "openReadingMode", setStore: true).ToString();

@@ -10,19 +10,19 @@ public sealed class LetterAnimalData
 {
     public Picture Picture = null!;
 
-    /// <summary>Of the box from which it comes.</summary>
+    /// <summary>The colour of the box out of which it comes, as in the names of the box's pictures.</summary>
     public string Box = "";
 
     /// <summary>The animal's own part of the dance.</summary>
     public AnimationClip Turn = null!;
 
-    /// <summary>How much higher than others it comes up behind a hill, so that legs are seen which are told about.</summary>
+    /// <summary>How much higher than others it comes up behind the hill, so that its legs, of which the main character speaks, are seen.</summary>
     public float Climb;
 
     /// <summary>The parts of its drawing on which it stands, such as a branch.</summary>
     public string[] Ground = [];
 
-    /// <summary>What moves of it.</summary>
+    /// <summary>The parts that move, by their names in the drawing.</summary>
     public Dictionary<string, SwingingPart> Parts = [];
 }
 
@@ -45,7 +45,7 @@ public sealed class LetterAnimal : Component
     /// <summary>A wider letter is drawn smaller, so that a W is whole in narrow windows too.</summary>
     public float WidestLetter = float.MaxValue;
 
-    /// <summary>Its size is the room for any animal. There is no picture where the animal moves.</summary>
+    /// <summary>Shows the animal; its size is the room for any of them. There is none where a <see cref="LivingAnimal"/> shows it.</summary>
     public PictureRenderer? Picture;
 
     /// <summary>Stands beside the letter, both around the middle.</summary>

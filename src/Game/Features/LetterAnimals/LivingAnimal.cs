@@ -3,13 +3,13 @@ namespace Pexil.Game;
 /// <summary>How a part of an animal moves.</summary>
 public sealed class SwingingPart
 {
-    /// <summary>To each side; a negative one begins on the other.</summary>
+    /// <summary>How far the part swings to each side. A negative number begins on the other side.</summary>
     public float Degrees;
 
-    /// <summary>In which it goes there and back.</summary>
+    /// <summary>The beats that a swing takes, there and back.</summary>
     public float Beats = 2;
 
-    /// <summary>About which it turns, as in the drawing's file; without one, about the part's own pivot.</summary>
+    /// <summary>The point about which the part turns, as in the drawing's file; without one, it is the part's own pivot.</summary>
     public Vector2? Joint;
 }
 
@@ -21,18 +21,18 @@ public sealed class LivingAnimal : Component
     private MetaLettersService metaLettersService = null!;
     private double start;
 
-    /// <summary>Whose animal it is; without one, that of the letter being played.</summary>
+    /// <summary>The letter whose animal this is; without one, it is the letter being played.</summary>
     public LetterAnimal? Animal;
 
     /// <summary>The room for any animal, which stands on its lower edge.</summary>
     public Vector2 Size;
 
-    /// <summary>An animal whose drawing has ground of its own leaves it away and stands this high within the room. With 0 it brings it.</summary>
+    /// <summary>If the drawing has ground of its own, it is hidden, and the animal stands this high in its room. 0 shows the ground.</summary>
     public float Floor;
 
     public float BeatSeconds = 0.6f;
 
-    /// <summary>1 is as the table says.</summary>
+    /// <summary>Multiplies how far all parts swing.</summary>
     public float Liveliness = 1;
 
     public Vector2 ShownSize => Data.Picture.Size * Scale;

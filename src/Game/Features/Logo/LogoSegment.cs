@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>Tells that the logo came and went.</summary>
+/// <summary>Sends analytics events when the logo comes and goes.</summary>
 public sealed class LogoSegment : Segment
 {
     private static readonly string OpenEventKey = new AppAnalyticsKey("sc", "openLogo", setStore: true).ToString();

@@ -15,7 +15,7 @@ public sealed class PexilLogoController : Component
     public event Action? LogoFinished;
     public event Action? LogoClosed;
 
-    /// <summary>For a touch that counts; until then the film plays on. What was still under way stands at once where it belongs.</summary>
+    /// <summary>Ends the film early, with everything where it stands at its end. LogoLifecycle calls it when a touch may skip the logo.</summary>
     public void Stop()
     {
         if (!playableDirector.IsLive()) return;

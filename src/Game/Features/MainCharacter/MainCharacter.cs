@@ -16,7 +16,7 @@ public sealed class MainCharacter : NarvoSceneComponent
     /// <summary>It has said all it had to, and the child is next. A tap may make it play then; at any other time it would take a line away.</summary>
     public bool IsWaitingForChild { get; internal set; }
 
-    /// <summary>Cancelled by a stop, after which there is another one; a flow that was stopped keeps its own.</summary>
+    /// <summary>A stop cancels it, and the next flow gets a new one. The flow that was stopped keeps the cancelled one.</summary>
     public CancellationToken CancellationToken => Animator.CancellationToken;
 
     /// <summary>What it says now, or said last.</summary>
@@ -36,10 +36,10 @@ public sealed class MainCharacter : NarvoSceneComponent
     /// <summary>One sound at a time: a new one cuts the old.</summary>
     public Task PlayAudio(AudioClip clip, bool muteOther) => audioPlayer.Play(clip, CancellationToken, muteOther);
 
-    /// <summary>Whoever waits for the line goes on as if it had been heard.</summary>
+    /// <summary>Cuts the present line short. The code that awaits it goes on as if it had been heard.</summary>
     public void EndLine() => audioPlayer.EndLine();
 
-    /// <summary>Whoever waits for the child waits here, for as long as that takes.</summary>
+    /// <summary>Awaits something that is up to the child. Meanwhile <see cref="IsWaitingForChild"/> is true.</summary>
     public async Task WaitForChild(Task wait)
     {
         IsWaitingForChild = true;

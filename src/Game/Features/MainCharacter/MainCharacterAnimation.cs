@@ -43,15 +43,15 @@ public abstract class MainCharacterAnimation(string animationStateName, string a
         timer?.Resume();
     }
 
-    /// <summary>One that is stopped before the figure gets there does not wait for ever.</summary>
+    /// <summary>Ends too if the animation is stopped before the figure is in its state.</summary>
     public Task WaitAnimationStart() => WaitCalmly(() => (IsStopped || IsInState) && !IsPaused);
 
     public Task WaitAnimationEnd() => WaitCalmly(() => (IsStopped || !IsInState) && !IsPaused);
 
-    /// <summary>Cancelled, it ends with a cancellation.</summary>
+    /// <summary>Throws an <see cref="OperationCanceledException"/> when it is cancelled.</summary>
     protected Task WaitDelay(float seconds) => (timer = new(seconds)).Run(CancellationToken);
 
-    // A cancellation ends these waits like anything else; the timed wait behind them then passes it on.
+    // When they are cancelled, these waits end without an exception. What their callers do next throws it.
     private async Task WaitCalmly(Func<bool> condition)
     {
         try

@@ -7,7 +7,7 @@ public sealed class MainCharacterAnimator : NarvoSceneComponent
 
     private readonly NarvoCancellationTokenSource cancellationTokenSource = new();
 
-    // Goes along with all that a flow awaits, and into nothing else.
+    // The token of the running flow. All that the flow awaits sees it, and nothing else does.
     private readonly AsyncLocal<CancellationToken?> flow = new();
 
     private IReadOnlyDictionary<MainCharacterAnimationName, MainCharacterAnimation> animationCommands = null!;

@@ -2,7 +2,7 @@ namespace Pexil.Game;
 
 public static class MainCharacterInjectExtension
 {
-    /// <summary>What is new for every consumer belongs to one character.</summary>
+    /// <summary>What is bound with New is made for each consumer, and so belongs to a single character.</summary>
     public static void BindMainCharacter(this Bindings bind)
     {
         bind.New<MainCharacterService>();

@@ -35,7 +35,7 @@ public sealed class MainCharacterService(MainCharacterFactory factory)
         }
         catch when (!character.CancellationToken.IsCancellationRequested)
         {
-            // Nobody has stopped it, and yet it says nothing more.
+            // The flow has failed, and the character says nothing more: a tap may make it play.
             character.IsWaitingForChild = true;
             throw;
         }

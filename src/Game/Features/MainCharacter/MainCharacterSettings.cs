@@ -24,7 +24,7 @@ public sealed class TalkingAnimationsData : DataAsset
     public List<MainCharacterAnimationName> TalkingAnimations = [LongSpeak, ShortSpeak, MiddleSpeak, ThinkingLeft];
 }
 
-/// <summary>What a tap may bring about.</summary>
+/// <summary>The animations with which the character answers a tap.</summary>
 public sealed class MainCharacterTapReactionData : DataAsset
 {
     public List<MainCharacterAnimationName> Animations = [];

@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>The introduction's own services. Who sends its events listens before it starts.</summary>
+/// <summary>The introduction's own services. The analytics subscriber comes before the bootstrap, so that it hears of the start.</summary>
 public sealed class MetaIntroInstaller : NarvoSceneComponent, IInstaller
 {
     public UIContainer UIContainer = null!;

@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>Tells that the introduction began and how it ended.</summary>
+/// <summary>Sends analytics events about the introduction: that it began, and how it ended.</summary>
 public sealed class MetaIntroSegment : Segment
 {
     private static readonly string OpenGuide = new AppAnalyticsKey("pu", "openGuide", setStore: true).ToString();

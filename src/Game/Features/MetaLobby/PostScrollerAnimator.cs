@@ -14,7 +14,7 @@ public sealed class PostScrollerAnimator : ScrollerModule
         [PostAnimation.LookLeft] = "Look_Left_Open",
     };
 
-    /// <summary>Switched off in the scene: it begins when it is known how.</summary>
+    /// <summary>Switched off in the scene until its controller has been chosen.</summary>
     public Animator Animator = null!;
 
     public AnimatorController IdleOpenController = null!, IdleClosedController = null!;

@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>A story's own services. Who sends its events listens before it starts.</summary>
+/// <summary>A story's own services. The analytics subscriber comes before the bootstrap, so that it hears of the start.</summary>
 public sealed class MetaStoryInstaller : NarvoSceneComponent, IInstaller
 {
     public UIContainer UIContainer = null!;

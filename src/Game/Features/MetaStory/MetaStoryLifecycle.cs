@@ -7,7 +7,7 @@ public sealed class MetaStoryLifecycleEventArgs(LetterCharacter character, float
     /// <summary>Since the scene began; 0 at the start of a stage.</summary>
     public float SecondsInStage => secondsInStage;
 
-    /// <summary>Whose present was chosen; has a meaning only then.</summary>
+    /// <summary>The character of the chosen present; only <see cref="MetaStoryLifecycle.OnSelectBox"/> sets it.</summary>
     public CharacterType BoxCharacter => boxCharacter;
 }
 
@@ -145,7 +145,8 @@ public sealed class MetaStoryLifecycle(
         return row;
     }
 
-    // It may be another letter then, with which other words begin. Nobody names it any more once it stands, so it says itself.
+    // In another language the animal's name may begin with another letter, which has other presents. A letter that stands already may
+    // have been named in the old language only, so it says itself.
     private void ExchangePresents(LanguageChangedEventArgs args)
     {
         talkAnimationsPlayer.BeginAnew(MainCharacter);

@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>Tells how far a child went in a story.</summary>
+/// <summary>Sends analytics events about how far a child went in a story.</summary>
 public sealed class MetaStorySegment : Segment
 {
     private static readonly string FirstStageStart = Key("firstStageStart"), FirstStageFinish = Key("firstStageFinish");

@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>Tells that a game began and how it ended.</summary>
+/// <summary>Sends analytics events about a game: that it began, and how it ended.</summary>
 public sealed class MiniGameSegment : Segment
 {
     private static readonly string MiniGameStart = new AppAnalyticsKey("gp", "miniGameStart", setStore: true).ToString();

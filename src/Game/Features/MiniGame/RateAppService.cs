@@ -28,7 +28,7 @@ public sealed class RateAppService
         lifecycle.OnClosing += IncreaseNotFinished;
     }
 
-    /// <summary>Whoever waits for the close always hears of it, also when nothing was shown.</summary>
+    /// <summary><see cref="OnClosed"/> always follows, even if nothing was shown.</summary>
     public void Open()
     {
         if (!RateAppEngine.TryShow())

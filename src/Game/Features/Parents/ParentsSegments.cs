@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>Tells that parents were shown terms and privacy, and agreed.</summary>
+/// <summary>Sends analytics events when parents are shown terms and privacy, and when they agree.</summary>
 public abstract class PrivacySegment : Segment
 {
     private static readonly string OpenedEventKey = new AppAnalyticsKey("pu", "openPrivacy", setStore: true).ToString();

@@ -23,5 +23,5 @@ public sealed class PrivacyTextLinkSet : Component
     }
 }
 
-/// <summary>A text whose links carry their addresses. They pass the gate as all links do.</summary>
+/// <summary>A text whose links carry their addresses. As before all links, the parental gate comes first.</summary>
 public sealed class PrivacyBannerLinkedText : RichTextLinks;

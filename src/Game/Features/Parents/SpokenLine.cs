@@ -1,13 +1,13 @@
 namespace Pexil.Game;
 
-/// <summary>Says a line in the child's language when its object appears, and stops with it. Whoever speaks just then falls silent.</summary>
+/// <summary>Says a line in the child's language when its object appears, and stops with it. A main character that is speaking falls silent.</summary>
 public sealed class SpokenLine : Component
 {
     private Sound? voice;
 
     [Inject] private readonly MainCharacterAudioPathData paths = null!;
 
-    /// <summary>By its name among the voices' lines.</summary>
+    /// <summary>The name of its file in assets/voices/LANGUAGE/lines.</summary>
     public string Line = "";
 
     protected override void FirstFrame()

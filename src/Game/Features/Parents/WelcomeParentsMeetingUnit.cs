@@ -3,7 +3,7 @@ namespace Pexil.Game;
 /// <summary>Welcomes the parents once on each computer.</summary>
 public sealed class WelcomeParentsMeetingUnit : IMeetingUnit
 {
-    // Behind the window that the camera looks through, before all that the scene shows.
+    // Beyond the camera's near plane, and in front of all that the scene shows.
     private const float DistanceFromCamera = 50;
 
     private static readonly DataKey WelcomeParentsSaveKey = new("UI", "WelcomeParentsPassed");
@@ -42,7 +42,7 @@ public sealed class WelcomeParentsMeetingUnit : IMeetingUnit
         if (!isShown) OnClosed?.Invoke(this, new());
     }
 
-    // While the logo plays, but not while it begins.
+    // Reads the window's pictures in advance while the logo plays, but not in its first second.
     private static async Task ReadPictures()
     {
         await Wait.Seconds(1);

@@ -54,7 +54,7 @@ public sealed class MeetingFlowDefaultRemoteConfigs
     public Meeting Value => new(ShowType.Start, new() { [ShowType.Start] = new(9999, 0, 0, []) });
 }
 
-/// <summary>After the popups comes the letters map, unless a listener behind this one knows better.</summary>
+/// <summary>After the popups comes the letters map. LogoLifecycle hears of their end later, and may change to the introduction instead.</summary>
 public sealed class SwitchToMetaLobbyAfterMeetingFlow(AppStateMachine appStateMachine, IMeetingMenuFlow meetingMenuFlow) : IInitializable
 {
     public void Initialize() => meetingMenuFlow.OnFlowFinished += (_, _) => appStateMachine.ChangeState(AppState.MetaLobby);

@@ -13,14 +13,14 @@ public class UIButtonWithParentalGate : UIButton
         // The menu may have closed while the button moved.
         if (!IsDestroyed) parentalGateService.CreateUIView(view =>
         {
-            // A grown-up goes on from here; a child's Enter leads out of the menu.
+            // The remote control comes back here once the gate is passed. A child who gives up comes to the button that closes the menu.
             RemoteControl.Suggest(Owner);
             OnParentalEndAction(view);
         });
         return Task.CompletedTask;
     }
 
-    /// <summary>What a grown-up wanted.</summary>
+    /// <summary>The button's work, once a grown-up has passed the gate.</summary>
     protected virtual void OnParentalEndAction(Component? view) { }
 }
 

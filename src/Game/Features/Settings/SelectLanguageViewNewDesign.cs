@@ -66,10 +66,10 @@ public sealed class LanguageKeys : NarvoSceneComponent
 
     public CurrentLanguageHighlighter Panel = null!;
 
-    /// <summary>The keys hang down from theirs.</summary>
+    /// <summary>The parents of the flags and of the keys. The keys are lined up downwards.</summary>
     public Transform FlagPlace = null!, KeyPlace = null!;
 
-    /// <summary>What each key is a copy of.</summary>
+    /// <summary>The template of the keys.</summary>
     public SelectLanguageButton Key = null!;
 
     /// <summary>The room for all keys; if they are too many, they are smaller.</summary>
@@ -88,7 +88,7 @@ public sealed class LanguageKeys : NarvoSceneComponent
             var key = Key.Owner.Copy(KeyPlace).Need<SelectLanguageButton>();
             (key.Owner.Name, key.Language, key.Text.Text) = ($"{language}", language, Texts.Get("Settings/ThisLanguage", language.ToBCP47Tag()));
             key.Owner.Find("Flag")!.Need<PictureRenderer>().Picture = picture;
-            // A line around the whole touch area would hide the next language.
+            // The remote control's frame goes around what is seen of the key: around the whole touch area it would hide the next language.
             if (SystemUtilitiesProxy.IsTV) key.Owner.GetOrAdd<InputMTButton>().BoundsObject = key.Owner;
             key.Transform.LocalPosition -= new Vector3(0, step * (Panel.LanguageButtons.Count + 0.5f), 0);
             Panel.LanguageButtons.Add(key);

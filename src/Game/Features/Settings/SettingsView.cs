@@ -6,12 +6,12 @@ public sealed class SettingsView : View
     /// <summary>The choice of languages within the menu.</summary>
     public SceneObject LanguageView = null!;
 
-    /// <summary>Closes it, if it is open.</summary>
+    /// <summary>Opens the choice of languages, or closes it if it is open.</summary>
     public void OpenLanguageView() => LanguageView.IsOn = !LanguageView.IsActive;
 
     public void CloseLanguageView() => LanguageView.IsOn = false;
 
-    /// <summary>Past the stack of views.</summary>
+    /// <summary>Closes the menu without taking it off the stack of open views.</summary>
     public void Close() => OnClose();
 
     public override void OnClose()

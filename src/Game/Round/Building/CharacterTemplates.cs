@@ -22,11 +22,11 @@ internal static class CharacterTemplates
 
         var scenario = new SceneObject("Scenario", root.Transform) { IsOn = false };
         Assets.Need<CharacterPerformances>(nameof(CharacterPerformances)).Prepare(body, scenario);
-        // It moves the joints.
+        // The clip moves the joints, which exist only now.
         if (Assets.Find<AnimationClip>("round/Show") is { } show) clips.Add(show);
         return root;
     }
 
-    /// <summary>Left and right in turn, first low, then high; whoever moves a part there keeps it in the picture.</summary>
+    /// <summary>Left and right in turn, first low, then high. The graph of the parts moves these places into the picture.</summary>
     private static Vector3 WaitingPlace(int number) => new(number % 2 == 0 ? -3000 : 3000, (number / 2 % 3) switch { 0 => -3000, 1 => 3000, _ => 0 }, -1000);
 }

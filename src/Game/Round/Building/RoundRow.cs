@@ -99,7 +99,7 @@ internal sealed class RoundRow(RoundLetters letters, SceneObject holderTemplate,
         var isSign = text is RoundNames.Dash or RoundNames.Apostrophe;
         box.Transform.LocalPosition = text switch { RoundNames.Dash => new(0, -50, 0), RoundNames.Apostrophe => new(0, 50, 0), _ => default };
         box.Transform.LocalScale = isSign ? new(SignScale) : Vector3.One;
-        // A sign stands still: what the clips of the boxes move is empty there.
+        // A sign stands still: the clips move the child named BOX, which is empty here.
         if (isSign) _ = new SceneObject(RoundNames.Box, holder.Transform);
         holder.Transform.LocalPosition = new(0, FallsFrom, 0);
         container.Add<EmptyObject_Destroyer>();

@@ -18,7 +18,7 @@ internal struct Blink
     }
 }
 
-/// <summary>A letter's shadow calls for its letter.</summary>
+/// <summary>Makes a letter's shadow blink while the letter is dragged.</summary>
 public sealed class Shadow_Blink : Component
 {
     private Material[] materials = [];
@@ -42,7 +42,7 @@ public sealed class Shadow_Blink : Component
     }
 }
 
-/// <summary>The place of a picture part calls for it. Nothing is put back by itself.</summary>
+/// <summary>Makes the place of a picture part blink while the part is dragged. Code that removes it must restore the renderer's material.</summary>
 public sealed class HighlightingDetail : Component
 {
     private Material? material;

@@ -19,7 +19,7 @@ internal static class RoundVoice
     // A source may have gone on to play something else.
     private static bool IsSpeaking => last.Live() is { IsPlaying: true } source && source.Clip == said;
 
-    /// <summary>Touched again and again, it finishes what it says.</summary>
+    /// <summary>Speaks for a thing that the child has touched. Touched again while it speaks, it does not begin anew.</summary>
     public static void Answer(AudioClip clip)
     {
         if (IsAnswering && said == clip) return;

@@ -41,7 +41,7 @@ public sealed class PresentsData : JsonDataAsset
         set => Letters = value as List<LetterWithPresentsConfig> ?? [];
     }
 
-    /// <summary>In the language of this moment, in which other words begin with the letter.</summary>
+    /// <summary>A letter's presents in the current language: in each, other words begin with it.</summary>
     public List<CharacterType> PresentsOf(LetterCharacter letter) =>
         ByLanguage.GetValueOrDefault(localizationService.CurrentLanguage)?.GetValueOrDefault(letter) ?? Letters.Find(l => l.Character == letter)?.Presents ?? [];
 }
@@ -76,7 +76,7 @@ public sealed class MetaLettersServiceConfig
     /// <summary>Completions after which the box map is offered.</summary>
     public int GamesCountForOpenOldLobby;
 
-    /// <summary>May make it fewer; −1 for not set.</summary>
+    /// <summary>Replaces <see cref="GamesCountForOpenOldLobby"/> if it is smaller; −1 for not set.</summary>
     public int FreeContent;
 
     public OrderAvailablePresents? OrderAvailablePresents;

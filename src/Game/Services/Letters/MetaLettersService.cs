@@ -35,7 +35,8 @@ public sealed partial class MetaLettersServiceStoredData
         saveLoadService.Save(SaveKey, data);
     }
 
-    // The earlier ones may come from another computer, and lack some of those with which this run began.
+    // Earlier is what the file holds, and begun what this run last knew there. Another computer may have written the file since then, without
+    // some of those letters.
     private static List<MetaLetter> Join(List<MetaLetter> earlier, List<MetaLetter> begun, List<MetaLetter> now)
     {
         var lacking = begun.GroupBy(l => l.Character).SelectMany(same => same.Skip(earlier.Count(l => l.Character == same.Key)));
@@ -44,7 +45,7 @@ public sealed partial class MetaLettersServiceStoredData
 
     private StoredData Reload() => data = saveLoadService.LoadOr(SaveKey, new StoredData(), Mend);
 
-    // Each entry that is whole counts. The last completed letter stands behind a colon.
+    // Takes all whole entries out of a damaged record. The last completed letter is no entry: it stands behind a colon.
     private static StoredData Mend(string text)
     {
         var letters = Entries.Matches(text).Select(entry => Json.ReadSaved<MetaLetter>(entry.Value)!).ToList();
@@ -56,7 +57,7 @@ public sealed partial class MetaLettersServiceStoredData
 
     private sealed class StoredData
     {
-        // Without it, the record has a form of which this version knows nothing.
+        // A record without this member has a form that this version does not know. It must count as unreadable, not as empty.
         [JsonProperty(Required = Required.AllowNull)] public List<MetaLetter>? completedLetters = [];
         public MetaLetter? LastCompletedLetter;
     }

@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>With what a child comes to the letters map.</summary>
+/// <summary>The occasion on which a child comes to the letters map.</summary>
 public enum MetaStatus { FirstSession = 0, FirstLaunch = 1, BackToLobby = 2, BackToLobbyAfterCompleteTask = 3, FinishAllLetters = 5, OpenedTransferFromMeta = 6 }
 
 /// <summary>Tells how the main character is to greet the child.</summary>
@@ -36,7 +36,7 @@ public sealed class MetaStatusInfoService(
         appStateMachine.OnStateChanged += (_, args) =>
         {
             isFirstLaunch &= args.CurrentState != AppState.MetaStory;
-            // Who has gone there need not be told the way.
+            // A child who has been on the box map need not be shown the way to it.
             if (args.CurrentState == AppState.Lobby) TransferFromMetaPresented = true;
             if (args is { PreviousState: AppState.MetaIntro, CurrentState: not AppState.MetaIntro }) SaveCount();
         };
@@ -45,7 +45,8 @@ public sealed class MetaStatusInfoService(
     /// <summary>The first that applies. Asking changes nothing.</summary>
     public MetaStatus DefineCurrentStatus() =>
         isFirstLaunch ? CountLaunchMeta == 1 ? MetaStatus.FirstSession : MetaStatus.FirstLaunch
-        // The offer comes at each visit until it has been heard to its end. Whoever never waits for that is praised all the same.
+        // Praise comes before the offer of the box map, which is repeated at each visit until it has been heard to its end. Otherwise a child
+        // who never waits for that would not be praised.
         : metaTaskService.CompletedButNotPhrasePlayedTasks.Count > 0 ? MetaStatus.BackToLobbyAfterCompleteTask
         : metaLettersService.MayTransferFromMeta && !TransferFromMetaPresented ? MetaStatus.OpenedTransferFromMeta
         : metaLettersService.CompletedAllLetters ? MetaStatus.FinishAllLetters

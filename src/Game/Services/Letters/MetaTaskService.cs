@@ -18,7 +18,7 @@ public sealed class MetaTasksData : DataAsset
     public List<MetaTask> Tasks = [];
 }
 
-/// <summary>Keeps the milestones. Whoever sets a flag of a task saves it.</summary>
+/// <summary>Keeps the milestones. Code that sets a flag of a task must call <see cref="Save"/>.</summary>
 public sealed class MetaTaskService(MetaTasksData tasksData, MetaLettersService metaLettersService, PrefsSaveLoadService saveLoadService) : IInitializable, IDisposable
 {
     private static readonly DataKey TasksDataKey = new("Meta", "MetaTasksData");
@@ -27,7 +27,7 @@ public sealed class MetaTaskService(MetaTasksData tasksData, MetaLettersService 
     public List<MetaTask> CompletedTasks => Tasks.FindAll(t => t.IsCompleted);
     public List<MetaTask> NotCompletedTasks => Tasks.FindAll(t => !t.IsCompleted);
 
-    /// <summary>What the child is still to be praised for. The very first letter is one only until the second.</summary>
+    /// <summary>What the child is still to be praised for. Praise for the very first letter is dropped once there is a second one.</summary>
     public List<MetaTask> CompletedButNotPhrasePlayedTasks => Tasks.FindAll(t =>
         t is { IsCompleted: true, IsPhasePlayed: false } && (t.CountCompletedLetters != 1 || metaLettersService.CompletedLetters.Count == 1));
 
@@ -40,7 +40,7 @@ public sealed class MetaTaskService(MetaTasksData tasksData, MetaLettersService 
 
     public void Dispose() => Save();
 
-    /// <summary>The game may end without a word: a milestone missed then could never be reached again.</summary>
+    /// <summary>Called after each change, since the program may be killed: a milestone lost by that could never be reached again.</summary>
     public void Save() => saveLoadService.Save(TasksDataKey, Tasks);
 
     public void CheckCompletedTask(object? sender, MetaLetter letter)

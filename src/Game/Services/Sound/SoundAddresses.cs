@@ -21,7 +21,7 @@ public static class SoundAddresses
         _ => null,
     };
 
-    // A movement may have no sound, but who is to speak and stays silent has lost its voice: the log names it once.
+    // An animation may have no sound, but a missing voice is a fault: the log names each one once.
     private static string Voice(string address)
     {
         if (Assets.File("voices", address) is null && Missing.Add(address)) Report.Warning("There is no voice '{0}'", address);

@@ -6,7 +6,7 @@ namespace Pexil.Game;
 /// </summary>
 public sealed class AppStateMachine(IReadOnlyDictionary<AppState, AppStateObject> stateObjects, ITimerService timerService) : IInitializable, IDisposable
 {
-    /// <summary>The old state still stands.</summary>
+    /// <summary>Raised before the old state is left.</summary>
     public event EventHandler<AppStateArgs>? OnStateChanging;
 
     public event EventHandler<AppStateArgs>? OnStateChanged;

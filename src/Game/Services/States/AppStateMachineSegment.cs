@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>Tells that one of the game's areas was opened or left.</summary>
+/// <summary>Sends analytics events when one of the game's areas is opened or left.</summary>
 public sealed class AppStateMachineSegment : Segment
 {
     private static readonly string OpenContributor = new AppAnalyticsKey("sc", "openContributor", setStore: true).ToString();

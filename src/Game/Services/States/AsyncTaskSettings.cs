@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>How loud the failure of a task that nobody waits for is.</summary>
+/// <summary>How the log reports the failure of a task that nobody awaits.</summary>
 public sealed class AsyncTaskSettings : DataAsset, IInitializable
 {
     public ReportKind CancelExceptionLogType = ReportKind.Warning;

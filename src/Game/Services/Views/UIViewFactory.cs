@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>Makes views from their templates and opens them: in place of the open one, or before it.</summary>
+/// <summary>Makes views from their templates and opens them: in place of the open one, or in front of it.</summary>
 public sealed class UIViewFactory(IAssetProvider assetProvider, ViewState viewState, Context container) : IUIViewFactory<View, ViewType, ViewSource>
 {
     private const float ZOffsetBetweenViews = -100;

@@ -109,7 +109,7 @@ public sealed class ConveyorScroller : IDisposable
         modules.Scroller.Unlock();
     }
 
-    /// <summary>A hand may hit an icon, too: that one's touch ends without its work.</summary>
+    /// <summary>A hand may touch a box and another app's icon at once: while the game starts, the icon must not open anything.</summary>
     private void LeaveToGame(object? sender, EventArgs args)
     {
         foreach (var promo in CrossPromoPexil) promo.PromoIconCopy.Live()?.Owner.GetBelow<OpenUIViewPromo>()?.EnableTouch(false);
@@ -122,7 +122,7 @@ public sealed class ConveyorScroller : IDisposable
         OnSelectCharacter?.Invoke(this, character);
     }
 
-    /// <summary>What lies behind is always approached backwards, however far it is.</summary>
+    /// <summary>A box that comes earlier on the belt is always reached backwards, even where going on past the end would be shorter.</summary>
     private ScrollDirection DirectionTo(Box box)
     {
         var from = Pexil.IndexOf(GetClosetsToAnchorPexil(1)[0]);

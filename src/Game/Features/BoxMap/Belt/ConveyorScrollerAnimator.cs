@@ -39,7 +39,7 @@ public sealed class ConveyorScrollerAnimator : NarvoSceneComponent
     {
         Animation.Play(AnimationName);
         var items = conveyorScrollerModules.ContentContainer.Settings.Items;
-        // A new language begins with a box or two: there the belt stands still.
+        // A language that is still being added may have only a box or two: its belt stands still.
         if (items.Count < 3) return;
         trackBox = items[0];
         (leftBoxOnScreenX, rightBoxOnScreenX) = (items[0].Position.X, items[2].Position.X);

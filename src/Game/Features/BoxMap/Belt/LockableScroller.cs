@@ -63,7 +63,8 @@ public sealed class LockableRepeatingTweaker : RepeatingItemsTweaker
 
     public override void Execute()
     {
-        // Wherever the pointer rests: a slow machine's long frames would pull back a move by code for ever.
+        // The base class waits for a move by code only while the pointer is over the belt. Elsewhere it would pull the belt back in each frame,
+        // and where frames are long the move would never end.
         if (!IsLock && !Mover.IsScrolling) base.Execute();
     }
 }

@@ -46,11 +46,11 @@ public sealed class CrossPromoBoxFactory(CrossPromoBoxFactoryData data, CrossMan
 {
     private static readonly ILog Log = LogFactory.CreateFor<CrossPromoBoxFactory>();
 
-    /// <summary>At most so many; an icon that is missing leaves its number free.</summary>
+    /// <summary>Makes at most so many boxes with icons. An icon that is missing leaves its position in the analytics free.</summary>
     public List<SceneObject> CreateCrossPromoPexil(int count)
     {
         var copies = crossManager.GetIconCopiesForCurrentLanguage();
-        // One without a place would still play and count as seen.
+        // An icon without a place on the belt would still play and count as seen.
         foreach (var copy in copies.Skip(count)) copy.DestroyThisCopy();
         var all = new List<SceneObject>();
         for (var i = 0; i < Math.Min(count, copies.Count); i++)
@@ -65,7 +65,7 @@ public sealed class CrossPromoBoxFactory(CrossPromoBoxFactoryData data, CrossMan
             }
             catch (Exception e)
             {
-                // No icon is worth the map.
+                // The map must open even if an icon fails.
                 Log.Error(e, "An icon was left out");
             }
         }
@@ -100,7 +100,8 @@ public sealed class CrossPromoAdder(CrossPromoSettings settings, CrossPromoBoxFa
 /// <summary>While the belt moves, a tap must not open another app.</summary>
 public sealed class CrossPromoPexilLocker(ConveyorScroller conveyorScroller, ConveyorScrollerModules scrollerModules)
 {
-    // As for the boxes: a finger is never quite still, and the last bit of the way takes the belt a second that nobody sees.
+    // So near to its place the belt counts as still, and icons can be tapped, as boxes can. A finger always moves it a little, and the last
+    // bit of its way takes a second that nobody sees.
     private const float NearlyThere = 60;
 
     private bool isLocked;

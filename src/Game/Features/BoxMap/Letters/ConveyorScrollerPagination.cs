@@ -26,7 +26,7 @@ public sealed class ConveyorScrollerPagination : IDisposable
         (this.scrollerModules, this.appState, this.paginationFitter) = (scrollerModules, appState, paginationFitter);
         baseScrollSpeed = Speeds.ClickScrollSpeed;
         appState.AppLanguageChanged += RegenerateButtons;
-        // The run's own listener comes first and has laid out the row's ends by then.
+        // ScreenShapeWatcher subscribed when the program started, so it has placed the row's ends by then.
         Screen.Resized += Fit;
     }
 

@@ -60,7 +60,7 @@ public sealed class LetterButton : UIButton
         var scale = Transform.LocalScale;
         baseScale = scale.To2D();
         Transform.LocalScale = new(HighlightScaleModificator * baseScale, 0);
-        // What is larger takes no touch from its neighbours.
+        // The touch area stays as it was: a larger one would cover the neighbours.
         Owner.Need<BoxCollider2D>().Size /= HighlightScaleModificator;
         ChangeTextColor = HighlightColor;
         Key.Color = HighlightKeyColor;
@@ -77,7 +77,7 @@ public sealed class LetterButton : UIButton
 
     public override Task OnMouseUpAsButtonMT()
     {
-        // Who presses Up right after Enter comes to the letter's box only if the belt has begun to run.
+        // The belt starts at once, not after the key's movement: only then does Up, pressed right after Enter, lead to the letter's box.
         if (SystemUtilitiesProxy.IsTV)
         {
             Select();
@@ -91,7 +91,7 @@ public sealed class LetterButton : UIButton
     protected override void Wake()
     {
         baseColor = LetterTextField.Color;
-        // The touch area is far larger than the key.
+        // The remote control's frame goes around the key. The touch area is far larger.
         if (SystemUtilitiesProxy.IsTV) Owner.GetOrAdd<InputMTButton>().BoundsObject = Key.Owner;
     }
 

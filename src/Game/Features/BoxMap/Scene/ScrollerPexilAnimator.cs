@@ -2,7 +2,7 @@ namespace Pexil.Game;
 
 public sealed class ScrollerPexilAnimatorData : DataAsset
 {
-    // The two bounds of a draw, which takes them in any order.
+    // A random delay is chosen between the two; either may be the larger one.
     public float MaxDelayBetweenAnimations = 1, MinDelayBetweenAnimations = 4;
     public int CountPexilOnScreen = 3;
 }

@@ -26,7 +26,7 @@ public sealed class FinishMiniGameSpeak(
 
     public async Task Execute(MainCharacter character)
     {
-        // Whoever has nothing to say stays away.
+        // Loaded first: if the line is missing, the character does not appear at all.
         var line = await audioProvider.LoadClip($"{metaLettersService.CurrentLetter.Character}{(int)StoryPhrase.Final}");
         await Wait.Seconds(DelayBeforeAppear, character.CancellationToken);
         await character.PlayAnimation(Appear, withLypSync: false);

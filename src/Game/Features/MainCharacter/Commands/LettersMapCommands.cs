@@ -2,7 +2,7 @@ using Gestures = System.Collections.Generic.List<Pexil.Game.MainCharacterAnimati
 
 namespace Pexil.Game;
 
-/// <summary>A child comes back to the letters map.</summary>
+/// <summary>Greets a child who comes back to the letters map.</summary>
 public sealed class BackToLobbyFlowCommand(
     Gestures startAnimations, Gestures talkAnimations,
     MainCharacterAudioProvider audioProvider, LobbyPhrasesData lobbyPhrasesData, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer) : IMainCharacterCommand
@@ -11,7 +11,7 @@ public sealed class BackToLobbyFlowCommand(
         await talkAnimationsPlayer.Speak(character, () => audioProvider.LoadClip(lobbyPhrasesData.RandomBackToLobbyPhrase), startAnimations, talkAnimations);
 }
 
-/// <summary>The game has been started again.</summary>
+/// <summary>Greets a child who has started the game again.</summary>
 public sealed class WelcomeFlowCommand(
     Gestures startAnimations, Gestures talkAnimations,
     MainCharacterAudioProvider audioProvider, LobbyPhrasesData lobbyPhrasesData, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer) : IMainCharacterCommand
@@ -35,7 +35,7 @@ public sealed class CompleteMetaTaskCommand(
     }
 }
 
-/// <summary>The very first visit: what the cards are.</summary>
+/// <summary>Explains the cards at the very first visit.</summary>
 public sealed class IntroFlowCommand(
     Gestures startAnimations, Gestures talkAnimations, MainCharacterAudioClip audioClip,
     MainCharacterAudioProvider audioProvider, LetterCardsAdder letterCardsAdder, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer) : IMainCharacterCommand
@@ -47,7 +47,7 @@ public sealed class IntroFlowCommand(
     }
 }
 
-/// <summary>The box map is open: a hand shows the way.</summary>
+/// <summary>Tells the child that it may go to the box map now, while a hand shows the button.</summary>
 public sealed class PresentTransferFromMetaButtonCommand(
     Gestures startAnimations, Gestures talkAnimations,
     MainCharacterAudioProvider audioProvider, TransferFromMetaHelpHand transferFromMetaHelpHand, MainCharacterTalkAnimationsPlayer talkAnimationsPlayer,

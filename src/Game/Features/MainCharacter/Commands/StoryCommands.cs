@@ -23,7 +23,7 @@ public sealed class WaitAppearLetterCommand(StoryLetterFactory storyLetterFactor
         await letterAnimator.AppearLetter(await storyLetterFactory.CreateCurrentLetter(), character.CancellationToken);
 }
 
-/// <summary>The letter says itself. Whoever has cut the telling short still hears it.</summary>
+/// <summary>The letter says itself. A child who has skipped the story hears it too.</summary>
 public sealed class HearLetterCommand(StoryLetterFactory storyLetterFactory) : IMainCharacterCommand
 {
     public async Task Execute(MainCharacter character) => await (await storyLetterFactory.CreateCurrentLetter()).Say();

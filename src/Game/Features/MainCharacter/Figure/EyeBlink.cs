@@ -28,7 +28,7 @@ public sealed class EyeBlink : Component
         Transform.LocalScale = Transform.LocalScale with { Y = Closed.IsOn ? 0 : open };
     }
 
-    // An animation that shows other eyes may come in the middle of it.
+    // An animation that shows other eyes may switch these off in the middle of a blink.
     protected override void Disabled()
     {
         if (left <= 0) return;

@@ -43,7 +43,7 @@ public sealed class Sway : Component
     protected override void Late()
     {
         if (Veil.Covers(Transform)) return;
-        // Whoever else turned the part since the last frame has set its new rest.
+        // If something else, such as an animation, has turned the part since the last frame, that is its new rest.
         if (Transform.LocalRotation != shown) drawn = Transform.LocalRotation;
         Transform.LocalRotation = drawn;
 

@@ -47,7 +47,7 @@ public sealed class MainCharacterAudioPlayer(AudioService audioService)
         audioService.UnmuteOthers(this);
     }
 
-    /// <summary>Whoever says nothing meanwhile lets the music be heard.</summary>
+    /// <summary>While the character is paused, music and sounds can be heard again.</summary>
     public void Pause()
     {
         silencesOthersAgain |= audioService.UnmuteOthers(this);

@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>Holds the strip's cards for its neighbours.</summary>
+/// <summary>Holds the strip's cards for the scroller's other modules.</summary>
 public sealed class LetterCardContainer : ScrollerModule
 {
     [NotStored] public List<LetterCard> LetterCards = [];
@@ -12,7 +12,7 @@ public sealed class LetterCardSelector : ScrollerModule
     public LetterCardContainer LetterCardContainer = null!;
     public float DelayBeforeOpenStoryScene = 0.2f;
 
-    /// <summary>A strip that runs on would end at another card than the one whose story opens.</summary>
+    /// <summary>The strip's first run. A tap on a card ends it: otherwise it would stop at another card than the one whose story opens.</summary>
     public StartBroach? StartBroach;
 
     private MetaLettersService metaLettersService = null!;

@@ -59,7 +59,7 @@ public sealed class StartBroach : Component, IScrollerModule
     [NotStored] public Transform TargetItem = null!;
     [NotStored] public bool NeedPerformBroach = true;
 
-    /// <summary>After the run. A map that opens in its place has none.</summary>
+    /// <summary>Raised after the run. If the strip is at its place from the start, there is no run and no event.</summary>
     public event EventHandler<ScrollerEventArgs>? OnSetup;
 
     public IScroller? Scroller { get; private set; }

@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>Where a letter's final appears: before the finished game.</summary>
+/// <summary>Where a letter's final appears: in front of the finished game.</summary>
 public sealed class LetterFinalContainer : NarvoSceneComponent;
 
 /// <summary>Makes the final of a letter's animal.</summary>

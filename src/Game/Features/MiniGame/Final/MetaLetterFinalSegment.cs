@@ -1,6 +1,6 @@
 namespace Pexil.Game;
 
-/// <summary>Tells that a letter's final began and ended.</summary>
+/// <summary>Sends analytics events when a letter's final begins and ends.</summary>
 public sealed class MetaLetterFinalSegment : Segment
 {
     private static readonly string PostGameStart = new AppAnalyticsKey("gp", "postGameStart", setStore: true).ToString();
