@@ -28,7 +28,7 @@ public sealed class Options
     public bool MakeDrawings { get; private set; }
     public bool Television { get; private set; }
 
-    /// <summary>Whether to draw through a graphics driver; if nothing was said, the machine decides.</summary>
+    /// <summary>Whether to draw through a graphics driver; if nothing was said, the computer decides.</summary>
     public bool? UsesDriver { get; private set; }
 
     public bool ShowTimes { get; private set; }

@@ -148,7 +148,7 @@ public sealed unsafe class SoundDevice : IDisposable
         return true;
     }
 
-    // A machine without a sound card is no error, yet the library would fill the console with its search for one. It stays loaded: each
+    // A computer without a sound card is no error, yet the library would fill the console with its search for one. It stays loaded: each
     // search that loaded it anew would lose some memory.
     private static void QuietAlsa()
     {

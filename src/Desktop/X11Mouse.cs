@@ -9,7 +9,8 @@ namespace Pexil.Desktop;
 /// pointer leaves in the middle of a drag, it no longer listens for the release. Here it is spared the reports that mislead it. Only if
 /// another window takes the input in the middle of a press can it still miss the release. It passes over the next press then, and that
 /// one is told from here.
-/// It is needed with SDL 3.5.0, and can go when without it a short click that comes from another window back to the game counts once on Xfce.
+/// It is needed with SDL 3.5.0, and can go when without it each press counts once on Xfce: also one that comes back from another window, and one
+/// after a drag that has ended outside the game's.
 /// </summary>
 internal static unsafe class X11Mouse
 {

@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Pexil.Benchmarks;
 
-/// <summary>A virtual screen for machines without a display. The libraries look for it when a program starts, so this one starts again inside it.</summary>
+/// <summary>A virtual screen for computers without a display. The libraries look for it when a program starts, so this one starts again inside it.</summary>
 internal static class OwnScreen
 {
     private const string Tried = "PEXIL_BENCHMARK_SCREEN";

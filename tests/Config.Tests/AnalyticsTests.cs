@@ -7,7 +7,7 @@ public class AnalyticsTests : ConfigTest
     private sealed class Client : AnalyticsClient
     {
         public readonly List<string> Sent = [];
-        protected override ILog Log { get; } = LogFactory.Create(typeof(Client));
+        protected override ILog Log { get; } = LogFactory.CreateFor<Client>();
         public override void Initialize() { }
         public void Open() => IsInitialized = true;
         protected override void SendEvent(string name, IDictionary<string, object?>? parameters) =>

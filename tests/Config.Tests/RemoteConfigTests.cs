@@ -12,7 +12,7 @@ public class RemoteConfigTests : ConfigTest
         CloudServicesBootstrap.Configure();
     }
 
-    // A busy machine may take long over its first request; only the server that never answers in time is cut short.
+    // A busy computer may take long over its first request; only the server that never answers in time is cut short.
     private void Document(string address, string shipped = "{}", double limit = 30) => Asset("settings/RemoteDocument.json",
         $$"""{ "type": "RemoteDocumentSettings", "Address": "{{address}}", "TimeLimit": {{limit.ToString(System.Globalization.CultureInfo.InvariantCulture)}}, "Shipped": {{shipped}} }""");
 

@@ -118,7 +118,7 @@ public class RowWithEndsTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Steps_longer_than_a_gap_end_at_their_item_too_where_no_end_stops_them(bool isRow)
+    public void Steps_longer_than_a_gap_end_near_their_item_also_where_no_end_stops_them(bool isRow)
     {
         frame = 1 / 60.0;
         var mover = Build(isRow);

@@ -89,7 +89,7 @@ internal sealed partial class RealGame : IDisposable
         return $"#{file[pixel + 2]:X2}{file[pixel + 1]:X2}{file[pixel]:X2}";
     }
 
-    /// <summary>Looks until something is so; other work on the machine may slow the game down.</summary>
+    /// <summary>Looks until something is so; other work on the computer may slow the game down.</summary>
     public void See(string what, Func<bool> isSo)
     {
         for (var watch = Stopwatch.StartNew(); !isSo(); Thread.Sleep(30))
@@ -162,7 +162,7 @@ internal sealed partial class RealGame : IDisposable
     private Process Start(string program, string[] words)
     {
         var start = new ProcessStartInfo(program, words) { RedirectStandardOutput = true, RedirectStandardError = true, RedirectStandardInput = true };
-        // Families have no SDK: nothing leads to this machine's.
+        // Families have no SDK: nothing leads to this computer's.
         if (program == shipped) start.Environment.Clear();
         else start.Environment["PATH"] = folder + ":" + start.Environment["PATH"];
         start.Environment["DISPLAY"] = Display;
@@ -171,7 +171,7 @@ internal sealed partial class RealGame : IDisposable
         start.Environment["XDG_RUNTIME_DIR"] = folder;
         // Otherwise they start a desktop's services, which settle in that place.
         start.Environment["DBUS_SESSION_BUS_ADDRESS"] = "disabled:";
-        // Nobody hears the tests: the game finds no loudspeaker, on any machine, but at most a silent one.
+        // Nobody hears the tests: the game finds no loudspeaker, on any computer, but at most a silent one.
         start.Environment["SDL_AUDIODRIVER"] = sound is null ? "none" : "pulseaudio";
         start.Environment["PULSE_SERVER"] = sound?.Address;
         foreach (var word in surroundings) start.Environment[word.Split('=')[0]] = word.Split('=')[1];

@@ -122,7 +122,7 @@ public class WebTests : GameTest
     {
         Assert.Equal(0, Send(new(address + "silent") { TimeLimit = 0.05 }).Status);
         Assert.Equal(0, Send(new(address + "silent") { LongestSilence = 0.05 }).Status);
-        // A slow one is not silent, as long as it goes on. A busy machine may itself be silent once.
+        // A slow one is not silent, as long as it goes on. A busy computer may itself be silent once.
         using var slow = new LoopbackServer { Otherwise = _ => new(200, new byte[25], MillisecondsPerByte: 100) };
         Assert.Contains(Enumerable.Range(0, 3), _ => Send(new(slow.Address) { LongestSilence = 2 }).Content.Length == 25);
         var request = new WebRequest(address + "silent");

@@ -4,19 +4,9 @@ using Pexil.Scenarios;
 namespace Pexil.Game.Tests;
 
 /// <summary>What the pictured characters do when they are whole.</summary>
-public class PerformanceTests : GameTest, IReportHandler
+public class PerformanceTests : GameTest
 {
-    private readonly List<string> complaints = [];
-
-    public PerformanceTests()
-    {
-        Launcher.Prepare();
-        Report.Handler = this;
-    }
-
-    void IReportHandler.Message(ReportKind kind, object? context, string format, object?[] arguments) => complaints.Add(string.Format(format, arguments));
-
-    void IReportHandler.Exception(Exception exception, object? context) => complaints.Add($"{context}: {exception.Message}");
+    public PerformanceTests() => Launcher.Prepare();
 
     [Fact]
     public void Every_character_finds_its_parts_and_comes_to_rest_within_four_seconds()
@@ -29,7 +19,9 @@ public class PerformanceTests : GameTest, IReportHandler
         }).ToList();
         Frames();
         var places = characters.ConvertAll(Places);
-        complaints.Clear();
+        var log = new ReportLog();
+        Report.Handler = log;
+        var complaints = log.Lines;
         foreach (var character in characters)
         {
             var scenario = character.Transform.Children[2];

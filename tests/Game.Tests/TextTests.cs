@@ -27,9 +27,9 @@ public class TextTests : GamePlay
 
         Assert.Empty(missing);
 
-        void Need(string room, string address, string ending)
+        void Need(string folder, string address, string ending)
         {
-            if (Assets.File(room, address) is null) missing.Add($"assets/{room}/{address}.{ending}");
+            if (Assets.File(folder, address) is null) missing.Add($"assets/{folder}/{address}.{ending}");
         }
     }
 

@@ -14,7 +14,7 @@ foreach (var contest in Contests.All.Where(contest => args.Length == 0 || args.A
     Action[] ways = [contest.General, contest.Imaging, .. contest.Others.Select(other => other.Run)];
     foreach (var way in ways) way();
 
-    // In turns, so that whatever else the machine does slows all of them down.
+    // In turns, so that whatever else the computer does slows all of them down.
     var times = ways.Select(_ => new List<double>()).ToArray();
     var clock = Stopwatch.StartNew();
     for (var round = 0; round < 5 || round < 41 && clock.Elapsed.TotalSeconds < 5; round++)

@@ -108,7 +108,7 @@ public class LyingServerTests : GamePlay
         Assert.Equal(SisterApps.Tags, StateProvider.CurrentState.ValidTags);
         Assert.True(CPRemoteSettings.GetEnablePgBeforeAsvValue());
         Assert.StartsWith("mailto:support@vemo.example?subject=", ParentMenus.SupportEngine.CreateSupportUri());
-        // A frame is drawn while somebody waits for it. What counts is its own work: the machine may have other things to do.
+        // A frame is drawn while somebody waits for it. What counts is its own work: the computer may have other things to do.
         var before = Environment.CpuUsage.TotalTime;
         Picture().Dispose();
         Assert.InRange((Environment.CpuUsage.TotalTime - before).TotalSeconds, 0, 10);

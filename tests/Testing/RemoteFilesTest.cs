@@ -1,6 +1,6 @@
 namespace Pexil.Testing;
 
-/// <summary>The shipped settings, with a storage on this machine.</summary>
+/// <summary>The shipped settings, with a storage on this computer.</summary>
 public abstract class RemoteFilesTest : ConfigTest
 {
     protected const string Container = LoopbackServer.Container;
@@ -18,7 +18,6 @@ public abstract class RemoteFilesTest : ConfigTest
         Asset("settings/RemoteDocument.json", fromServer
             ? $$"""{ "type": "RemoteDocumentSettings", "Address": "{{Server.Address}}values", "TimeLimit": 30 }"""
             : $$"""{ "type": "RemoteDocumentSettings", "Shipped": {{all}} }""");
-        MainThreadDispatcher.Initialize();
         AppsIdentifiersContoller.AddToInitialization();
         CloudRemoteConfigBootstrap.Configure();
         RemoteConfigBootstrap.Configure();

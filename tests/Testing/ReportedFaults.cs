@@ -30,8 +30,8 @@ internal sealed class ReportedFaults : IReportHandler
     {
         // From the logging, and from tasks that nobody waits for, an exception comes as text.
         var text = string.Join(' ', [format, .. arguments]).Split(WrittenAt)[0];
-        var isException = text.Contains("\n   at ") || text.Contains("\n\t   at ");
-        if (isException || text.StartsWith("There is no voice", StringComparison.Ordinal)) Hear(text);
+        if (text.Contains("\n   at ") || text.Contains("\n\t   at ")) Hear(text);
+        else if (format.StartsWith("There is no voice", StringComparison.Ordinal)) Hear(string.Format(format, arguments));
         Report.Console.Message(kind, context, format, arguments);
     }
 

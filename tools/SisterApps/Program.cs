@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 using Pexil.Engine;
 using Pexil.Testing;
 
-// Plays the game with three made-up apps of the same maker, whose lists and packs lie on a server on this machine:
+// Plays the game with three made-up apps of the same maker, whose lists and packs lie on a server on this computer:
 //     dotnet run --project tools/SisterApps -- --scene PexilLobby
 // All words go to the game. What it saves goes to a folder that ends with it, or to the one that PEXIL_DATA names.
 

@@ -40,8 +40,8 @@ foreach (var lang in languages)
     var files = sayings.Select(s => Path.Combine(folder, s.File + ".ogg")).ToHashSet();
     foreach (var part in Enum.GetNames<Part>())
     {
-        var room = Path.Combine(folder, $"{lang}", part.ToLowerInvariant());
-        if (Directory.Exists(room)) Directory.GetFiles(room).Where(f => !files.Contains(f) && !Speaker.IsRecording(f)).ToList().ForEach(File.Delete);
+        var own = Path.Combine(folder, $"{lang}", part.ToLowerInvariant());
+        if (Directory.Exists(own)) Directory.GetFiles(own).Where(f => !files.Contains(f) && !Speaker.IsRecording(f)).ToList().ForEach(File.Delete);
     }
 
     Console.WriteLine($"{lang}: {wanted.Count - kept} spoken, {kept} recordings kept");

@@ -55,7 +55,7 @@ public sealed class CheatSheetUIViewFactory(AssetProvider assetProvider, CheatSh
     public async Task<CheatSheetView?> Instantiate(CheatSheetViewType type, CheatSheetViewSource source)
     {
         var template = await assetProvider.Load<CheatSheetView>(type.ToString()) ?? throw new InvalidOperationException($"There is no view '{type}'");
-        await Wait.Until(() => parent is not null && parent.Owner.IsLive());
+        await Wait.Until(() => parent.IsLive());
         var view = template.Owner.Copy(parent).Need<CheatSheetView>();
         (view.Transform.Position, view.Transform.Rotation) = (Vector3.Zero, Quaternion.Identity);
         (view.Type, view.Source) = (type, source);

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Pexil.Engine;
 
-/// <summary>What the machine is, as one profile. The window and the game fill in what they know better.</summary>
+/// <summary>What the computer is, as one profile. The window and the game fill in what they know better.</summary>
 public static class Device
 {
     private static bool? isOnline;
@@ -90,7 +90,7 @@ public static class Device
 
     public static int MemoryInMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    /// <summary>Whether the machine has a network. Once set, it stays as told.</summary>
+    /// <summary>Whether the computer has a network. Once set, it stays as told.</summary>
     public static bool IsOnline
     {
         get => isOnline ?? global::System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable();

@@ -13,7 +13,7 @@ public sealed record WebResponse(string Address, int Status, byte[] Content, str
     public string StatusName => ((HttpStatusCode)Status).ToString();
 }
 
-/// <summary>One request to a server, by HTTPS or on this machine: nobody on the way can read or change it. Disposing it ends it.</summary>
+/// <summary>One request to a server, by HTTPS or on this computer: nobody on the way can read or change it. Disposing it ends it.</summary>
 public sealed class WebRequest(string address, string verb = "GET") : IDisposable
 {
     private static readonly HttpClient Following = Client(redirects: true), Staying = Client(redirects: false);

@@ -30,6 +30,6 @@ public sealed class TemplateArchive
 
     private static TemplateArchive OfFiles(string folder) => new(Below("templates", folder), name => Assets.Find<SceneObject>(folder + name));
 
-    private static IEnumerable<string> Below(string room, string folder) =>
-        Assets.Addresses(room, folder).Select(a => a[folder.Length..]);
+    private static IEnumerable<string> Below(string kind, string folder) =>
+        Assets.Addresses(kind, folder).Select(a => a[folder.Length..]);
 }

@@ -48,7 +48,7 @@ internal sealed class StageFixedStep : Stage
 
 internal sealed class StagePrint : Stage
 {
-    private static readonly ILog Log = LoggerKernel.For(typeof(StagePrint));
+    private static readonly ILog Log = LogFactory.CreateFor<StagePrint>();
 
     public override void Init(string commandName, string[] args)
     {

@@ -83,7 +83,7 @@ build() {
   exit 1
 }
 
-# A virtual screen for machines without a display; ended with the script.
+# A virtual screen for computers without a display; ended with the script.
 open_screen() {
   local number
   number=$(mktemp)
