@@ -14,18 +14,25 @@ if (args is [Start.BareWindow])
     return;
 }
 
+// What is saved on the way must not touch anybody's progress.
+var data = Directory.CreateTempSubdirectory("pexil-benchmarks");
+Environment.SetEnvironmentVariable("PEXIL_DATA", data.FullName);
 Measure.Report("a step with 5000 objects, 1000 of them moving", Steps.Moving(), "ms", 1);
 Measure.Report("memory taken in such a frame at rest", Steps.BytesAtRest(), "bytes", 0);
 Measure.Report("a step with 200 scripts that run", Steps.Scripts(), "ms", 1);
 Measure.Report("loading a scene of 1000 objects", Steps.Loading(), "ms", 50);
 Measure.Report("unpacking a mesh of 50,000 triangles", PackedMeshes.Unpacking(), "ms", 10);
 Play.Run();
-if (!Drawing.Open()) return;
-Drawing.Run();
-Maps.Run();
-OtherGames.Run();
-Round.Run();
-Start.Run();
+if (Drawing.Open())
+{
+    Drawing.Run();
+    Maps.Run();
+    Round.Run();
+    OtherGames.Run();
+    Start.Run();
+}
+
+data.Delete(recursive: true);
 
 internal static class Measure
 {

@@ -14,7 +14,7 @@ internal static partial class Start
 
     private const int Runs = 21;
 
-    private static readonly string Data = Directory.CreateTempSubdirectory("pexil-start").FullName;
+    private static readonly string Data = Path.Combine(Device.DataFolder, "start");
 
     public static void Run()
     {
@@ -42,7 +42,7 @@ internal static partial class Start
         {
             var needs = Needs().Match(Play(game, "12", "--scene", scene));
             // In the two films all of the picture moves all the time.
-            Measure.Report($"{scene}, work of all cores", Number(needs, 1), "cores", scene is "PexilLogo" or "MetaIntro" ? 2 : 0.6);
+            Measure.Report($"{scene}, work of all cores", Number(needs, 1), "cores", scene is "PexilLogo" or "MetaIntro" ? 1 : 0.5);
             Measure.Report($"{scene}, memory", Number(needs, 2), "MB", 220);
         }
     }
