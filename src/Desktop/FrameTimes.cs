@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Pexil.Desktop;
 
-/// <summary>How long the pictures took, all of a frame and the game's own share, and what they needed of the machine.</summary>
+/// <summary>How long the pictures took, all of a frame and the game's own share, and what they needed of the computer.</summary>
 internal sealed class FrameTimes
 {
     // The number of pictures after which a scene has settled. Only from then on is the processor's work measured.
