@@ -230,9 +230,19 @@ public class DrawingTests : GameTest
         using var shown = ShownPicture();
         using var drawn = new SKBitmap(Screen.Width, Screen.Height);
         using var canvas = new SKCanvas(drawn);
-        // A step a frame: slowly, then faster and faster.
+        // Slowly, then faster and faster, and each time nearly at rest in the next frame.
         var step = 0.05f;
         for (var x = 0f; x < 100; x += step *= 1.1f)
+        {
+            MoveTo(x, Math.Clamp(step / 8, 0.125f, 0.5f));
+            MoveTo(x + 0.01f, 0.125f);
+        }
+
+        face.Transform.Degrees = new(0, 90, 0);
+        Frames();
+        Assert.DoesNotContain(shown.Pixels, p => p != SKColors.White);
+
+        void MoveTo(float x, float tolerance)
         {
             face.Transform.Position = new(x, 0.3f, 0);
             Frames();
@@ -242,14 +252,10 @@ public class DrawingTests : GameTest
             canvas.RotateDegrees(-degrees);
             canvas.Scale(size);
             canvas.Translate(-100, -50);
-            face.Picture.DrawOn(canvas);
+            face.Picture!.DrawOn(canvas);
             var off = Vector2.Abs(Middle(shown) - Middle(drawn));
-            Assert.InRange(Math.Max(off.X, off.Y), 0, Math.Clamp(step / 8, 0.125f, 0.5f) + 0.06f);
+            Assert.InRange(Math.Max(off.X, off.Y), 0, tolerance + 0.06f);
         }
-
-        face.Transform.Degrees = new(0, 90, 0);
-        Frames();
-        Assert.DoesNotContain(shown.Pixels, p => p != SKColors.White);
     }
 
     [Fact]

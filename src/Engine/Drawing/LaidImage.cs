@@ -56,27 +56,26 @@ internal sealed unsafe class LaidImage : IDisposable
 
     private static SKImage Lay(SKImage image, SKRectI area, in SKMatrix back)
     {
-        // A new surface is clear, and stays so where the image does not reach.
-        using var surface = SKSurface.Create(new SKImageInfo(area.Width, area.Height, image.ColorType, image.AlphaType));
-        using SKPixmap to = surface.PeekPixels(), from = image.PeekPixels();
-        Blend((uint*)to.GetPixels(), area, (uint*)from.GetPixels(), from.Width, from.Height, back);
-        return surface.Snapshot();
+        var memory = PixelMemory.Take(area.Width * area.Height);
+        using SKPixmap to = new(new(area.Width, area.Height, image.ColorType, image.AlphaType), (nint)memory.Start), from = image.PeekPixels();
+        Blend(memory.Start, area, (uint*)from.GetPixels(), from.Width, from.Height, back);
+        return SKImage.FromPixels(to, memory.GiveBack);
     }
 
     /// <summary>Blends each pixel of an area from the image's four around the point to which <paramref name="back"/> leads.</summary>
     private static void Blend(uint* to, SKRectI area, uint* from, int width, int height, in SKMatrix back)
     {
         // Places and steps are in 65536ths of a pixel.
-        const int one = 1 << 16;
-        int right = (width - 1) * one, bottom = (height - 1) * one;
-        int stepX = (int)(back.ScaleX * one), stepY = (int)(back.SkewY * one);
+        const long one = 1 << 16;
+        long right = (width - 1) * one, bottom = (height - 1) * one;
+        long stepX = (long)(back.ScaleX * one), stepY = (long)(back.SkewY * one);
         for (var line = area.Top; line < area.Bottom; line++)
         {
             var start = back.MapPoint(area.Left + 0.5f, line + 0.5f);
-            int x = (int)((start.X - 0.5f) * one), y = (int)((start.Y - 0.5f) * one);
+            long x = (long)((start.X - 0.5f) * one), y = (long)((start.Y - 0.5f) * one);
             for (var end = to + area.Width; to < end; to++, x += stepX, y += stepY)
             {
-                if ((uint)x >= (uint)right || (uint)y >= (uint)bottom) continue;
+                if ((ulong)x >= (ulong)right || (ulong)y >= (ulong)bottom) continue;
                 var upper = from + (y >> 16) * width + (x >> 16);
                 var two = Mix(Two(upper), Two(upper + width), y >> 8);
                 var second = Vector128.Shuffle(two, Vector128.Create((ushort)4, 5, 6, 7, 4, 5, 6, 7));
@@ -90,5 +89,5 @@ internal sealed unsafe class LaidImage : IDisposable
     private static Vector128<ushort> Two(uint* at) => Vector128.WidenLower(Vector128.CreateScalarUnsafe(*(ulong*)at).AsByte());
 
     /// <summary>So many 256ths of the way from one to the other.</summary>
-    private static Vector128<ushort> Mix(Vector128<ushort> from, Vector128<ushort> to, int part) => (from << 8) + (to - from) * (byte)part >> 8;
+    private static Vector128<ushort> Mix(Vector128<ushort> from, Vector128<ushort> to, long part) => (from << 8) + (to - from) * (byte)part >> 8;
 }

@@ -117,6 +117,8 @@ internal sealed class Sight(Camera camera)
 
             changes.Add(then.Area);
             changes.Add(thing.Area);
+            // What moves fast may be drawn up to half a pixel off. Should it be slow by the next frame, that must not stay.
+            if (HasMoved(then.Place, thing.Place, thing.Area, 1)) thing = thing with { State = ~thing.State };
             return true;
         }
     }
