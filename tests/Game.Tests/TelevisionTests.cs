@@ -120,7 +120,9 @@ public class TelevisionTests : GamePlay
             return isFinished;
         }, 300, "the round's end");
         StepUntil(() => Search.First<MetaLetterFinal>() is not null, 15, "the final");
-        Seconds(3);
+        // The selection does not stand around a character that has yet to appear.
+        StepUntil(() => RemoteControl.Selected?.Get<MainCharacter>() is not null, 10, "a selection at the final");
+        Assert.True(RemoteControl.Selected!.Find("FIGURE")!.IsActive);
         WaitForScene("MetaLobby");
     }
 
