@@ -143,11 +143,11 @@ internal sealed unsafe class Window : IDisposable
         // After the drawing, so that a text field that has just appeared takes letters at once.
         ListenForText();
         var own = clock.Elapsed.TotalSeconds - begin;
-        var hasChanged = Screen.Changes.Count > 0;
-        if (hasChanged || mustShow || WaylandSight.MustAsk)
+        mustShow |= WaylandSight.MustAsk;
+        if (mustShow || Screen.Changes.Count > 0)
         {
             WaylandSight.Ask(window);
-            canvas.Show(all: mustShow || !hasChanged);
+            canvas.Show(all: mustShow);
         }
 
         mustShow = false;

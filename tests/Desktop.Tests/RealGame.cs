@@ -146,7 +146,7 @@ internal sealed partial class RealGame : IDisposable
     {
         var all = Path.Combine(folder, "assets");
         Directory.CreateDirectory(all);
-        foreach (var kind in Directory.GetDirectories(Path.Combine(AppContext.BaseDirectory, nameof(OwnAssets))).Concat(Directory.GetDirectories(Assets.Root)))
+        foreach (var kind in Directory.GetDirectories(Path.Combine(AppContext.BaseDirectory, "OwnAssets")).Concat(Directory.GetDirectories(Assets.Root)))
             if (!Path.Exists(Path.Combine(all, Path.GetFileName(kind)))) Directory.CreateSymbolicLink(Path.Combine(all, Path.GetFileName(kind)), kind);
         return all;
     }

@@ -39,7 +39,7 @@ internal sealed class DrawnImage(SKImage image, float scale, int border)
         if (!tinted.TryGetValue(tint, out var own) || own.IsFreed)
         {
             using var surface = SKSurface.Create(new SKImageInfo(Image.Width, Image.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
-            surface.Canvas.DrawImage(Image, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), paint);
+            surface.Canvas.DrawImage(Image, 0, 0, Brush.Sharp, paint);
             tinted[tint] = own = new(surface.Snapshot(), scale, Border) { IsCopy = true };
             DrawnImages.Add(own);
         }
@@ -179,7 +179,7 @@ internal static class DrawnImages
         if (surface is null) return;
         surface.Canvas.Clear();
         foreach (var (image, x, y) in places)
-            surface.Canvas.DrawImage(image.Image, image.Area, SKRect.Create(x + Border, y + Border, image.Width, image.Height), new SKSamplingOptions(SKFilterMode.Nearest));
+            surface.Canvas.DrawImage(image.Image, image.Area, SKRect.Create(x + Border, y + Border, image.Width, image.Height), Brush.Sharp);
         var page = new ImagePage(surface.Snapshot());
         foreach (var (image, x, y) in places) image.MoveTo(page, x + Border, y + Border);
         places.Clear();

@@ -31,7 +31,7 @@ internal sealed unsafe class PixelMemory
         return memory;
     }
 
-    /// <summary>Skia calls this when nothing shows the image any more.</summary>
+    /// <summary>Skia calls this, on any thread, when nothing shows the image any more.</summary>
     public void GiveBack(nint start, object context) => Interlocked.Exchange(ref spare, this)?.Free();
 
     private void Free() => NativeMemory.Free(Start);
