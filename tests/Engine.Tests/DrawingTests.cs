@@ -73,6 +73,9 @@ public class DrawingTests : GameTest
             sizes.Add(canvas.DeviceClipBounds.Size);
             canvas.Clear(SKColors.Red);
         });
+        // An image that grows is drawn with some room, but not beyond the crop.
+        large.Size = new(50, 50);
+        Picture().Dispose();
         large.Size = new(100_000, 100_000);
         string Seen()
         {

@@ -40,7 +40,7 @@ public sealed class Artwork : Texture
         if (best is null || best.Scale > scale * 2.2f && best.Scale * Area.Height > 64)
         {
             // An artwork that grows on the screen is drawn larger than it is now, or it would be drawn anew in every frame.
-            if (grows) scale *= 1.4f;
+            if (grows) scale = Limit(scale * 1.4f);
             if (DrawnAhead.Notes(this, scale, alone)) return null;
             best = Keep(Rasterise(scale, alone), scale, alone);
         }
