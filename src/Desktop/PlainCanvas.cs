@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Pexil.Desktop;
 
-/// <summary>Draws without a graphics card into the window's own memory. On large screens up to eight cores work side by side, each on some rows.</summary>
+/// <summary>Draws without a graphics card into the window's own memory. If much has changed, up to eight cores work side by side, each on some rows.</summary>
 internal sealed unsafe class PlainCanvas : Canvas
 {
     // Each core goes through all that is drawn: for fewer pixels that costs more than it saves.

@@ -9,7 +9,7 @@ namespace Pexil.Desktop;
 /// <summary>
 /// Whether Wayland still wants pictures of the window. GNOME tells the window's library when nobody sees it, but the library keeps that to itself. So
 /// the game asks Wayland when to draw next: no answer comes while nobody sees the window.
-/// It is needed with SDL 3.5.0, and can go when without it the game's music stops while it is minimised on GNOME.
+/// It is needed with SDL 3.5.0, and can go once the game's music stops without it while the window is minimised on GNOME.
 /// </summary>
 internal static unsafe partial class WaylandSight
 {

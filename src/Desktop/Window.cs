@@ -329,8 +329,8 @@ internal sealed unsafe class Window : IDisposable
         return new PlainCanvas(window);
     }
 
-    // The window is black until the game's first picture is ready. By then the graphics driver has started, and the drawing library has looked
-    // for the system's fonts, both of which take a while.
+    // The window is black until the game's first picture is ready. To paint it black already starts the graphics driver, and lets Skia look for the
+    // system's fonts: both take a while, and the game is built meanwhile.
     private void ShowBlack()
     {
         int w, h;

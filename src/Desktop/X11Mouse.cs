@@ -9,8 +9,8 @@ namespace Pexil.Desktop;
 /// pointer leaves in the middle of a drag, it no longer listens for the release. Here it is spared the reports that mislead it. Only if
 /// another window takes the input in the middle of a press can it still miss the release. It passes over the next press then, and that
 /// one is told from here.
-/// It is needed with SDL 3.5.0, and can go when without it each press counts once on Xfce: also one that comes back from another window, and one
-/// after a drag that has ended outside the game's.
+/// It is needed with SDL 3.5.0, and can go once each press counts once without it on Xfce: also the one that brings the player back from another
+/// window, and one after a drag that has ended outside the game's window.
 /// </summary>
 internal static unsafe class X11Mouse
 {
@@ -24,8 +24,8 @@ internal static unsafe class X11Mouse
     // The same for the details.
     private const int Device = 12, Source = 13, Button = 14, X = 26, Y = 28;
 
-    // Whether the library has yet to hear of the last press. The server itself tells of each press once, before the two
-    // reports do. Null before the first one.
+    // False once the library has heard of the last press and its release: a second report of it is kept from the library. The server itself tells
+    // of each new press once, before the two reports do. Null before the first one.
     private static bool? isPressNew;
 
     public static bool IsHelpful(int* parts)

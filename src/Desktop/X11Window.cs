@@ -7,7 +7,7 @@ namespace Pexil.Desktop;
 /// <summary>
 /// Brings the window forward on X11 as a task bar does, also from another workspace or from minimised. The window's library asks in the
 /// name of whoever clicked last in the game, and window managers refuse that as too long ago.
-/// It is needed with SDL 3.5.0, and can go when without it the game, minimised on Xfce and started again, comes forward.
+/// It is needed with SDL 3.5.0, and can go once the game comes forward without it when it is minimised on Xfce and started again.
 /// </summary>
 internal static unsafe partial class X11Window
 {

@@ -1,6 +1,6 @@
 namespace Pexil.Engine;
 
-/// <summary>Resets all static state between tests: each static class registers here how it begins afresh.</summary>
+/// <summary>Resets all static state between tests. Each class with such state registers here how it begins afresh.</summary>
 public static class Statics
 {
     private static readonly List<Action> Resets = [];

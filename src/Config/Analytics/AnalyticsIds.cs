@@ -51,7 +51,7 @@ public static class CloudUserInfoBootstrap
 /// <summary>An id for development.</summary>
 public sealed class SimulatedAnalyticsId(string? analyticsId = null, bool initialized = false) : IAnalyticsId
 {
-    // The id is known from the beginning, so this is never raised.
+    // The id never changes, so this is never raised.
     event Action<string?>? IAnalyticsId.OnInitialized { add { } remove { } }
 
     public bool Initialized => initialized;

@@ -84,7 +84,7 @@ public sealed class AppState : GlobalSingletonBehaviourDI<AppState>
     private IEnumerator Start()
     {
         Guard(() => Device.SleepTimeout = appSettings.ui.sleepTimeout);
-        // The language is read from the disk now, and the texts are told: the first of them may be shown before anything asks for the language.
+        // The texts get their language now: the first of them may be shown before anything else asks for it.
         Guard(() => Speak(CurrentLang));
         Guard(appSceneManager.ResetLoadSceneIndex);
         AppsIdentifiersContollerInitialization.Raise(Log);

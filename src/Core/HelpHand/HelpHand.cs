@@ -23,7 +23,7 @@ public sealed class HelpHand : NarvoSceneComponent
         objectForHelp.Transform.Rotation = Quaternion.Identity;
     }
 
-    // The engine's own components are none, except state machines: the copy keeps its looks and its animations.
+    // The engine's own components are no scripts, except state machines: the copy keeps its looks and its animations.
     private static bool IsScript(Component component) => component is StateMachine || component.GetType().Assembly != typeof(Component).Assembly;
 
     /// <summary>Plays a clip and waits for as long as the default one takes.</summary>

@@ -6,7 +6,8 @@ namespace Pexil.Core;
 public abstract class MoverSpeeds
 {
     /// <summary>
-    /// Times the frame's seconds, the part of each shift that the items make. From 60 on, the frame rate, they follow a finger wholly.
+    /// How closely the items follow a finger: in each frame they make this part of its way, times the frame's seconds. From 60 on, at 60 frames a
+    /// second, they make all of it.
     /// </summary>
     public float SwipeScrollSpeed;
 
@@ -38,7 +39,7 @@ public sealed class FastScrollSettings
 
 public sealed class TweakerSettings
 {
-    /// <summary>Times the frame's seconds, the part of the remaining way to rest that the items make.</summary>
+    /// <summary>How fast the items come to rest: in each frame they make this part of the remaining way, times the frame's seconds.</summary>
     public float ScrollSpeed;
 
     /// <summary>How many items stay beyond the anchor at the row's end; 0 lets every item rest on it.</summary>

@@ -11,7 +11,7 @@ public sealed class SelectionFollower : ScrollerModule
     // The object from which an arrow has led into the row. It stays selected until the item at the anchor can be.
     private SceneObject? entrance;
 
-    /// <summary>Objects below the row. From them and their children Up leads to the item at the anchor, even if others are nearer.</summary>
+    /// <summary>Objects below the row. From the buttons in them Up leads to the item at the anchor, even if others are nearer.</summary>
     public SceneObject[] Below = [];
 
     [NotStored] public ItemMover Mover = null!;

@@ -1,6 +1,6 @@
 namespace Pexil.Engine;
 
-/// <summary>One line of an installer: which class or object is given to those who ask for a type, its contract.</summary>
+/// <summary>One line of an installer: the class or object that is given to those who ask for a certain type, its contract.</summary>
 public sealed class Binding
 {
     private readonly Func<Context, Type, object> make;

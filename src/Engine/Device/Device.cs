@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Pexil.Engine;
 
-/// <summary>What the computer is, as one profile. The window and the game fill in what they know better.</summary>
+/// <summary>What the game asks of the computer. The window and the game itself fill in what they know better.</summary>
 public static class Device
 {
     private static bool? isOnline;

@@ -20,12 +20,12 @@ internal sealed class DrawnImage(SKImage image, float scale, int border)
     public int LastUse { get; set; }
     public bool IsFreed { get; private set; }
 
-    /// <summary>Has neither a border nor a page with others, since a shader repeats its edges or reads beyond them.</summary>
+    /// <summary>Has neither a border nor a page with others: for shaders that repeat its edges or read beyond them, and for a <see cref="LaidImage"/>.</summary>
     public bool IsAlone => Border == 0;
 
     private int Border { get; } = border;
 
-    /// <summary>Made of another image, in hardly any time.</summary>
+    /// <summary>Made from another image, which is much less work than to draw one.</summary>
     public bool IsCopy { get; init; }
 
     public long Bytes => Width * Height * 4L;
@@ -131,7 +131,7 @@ internal static class DrawnImages
 
     private static void Free(int unusedSince)
     {
-        // Copies go sooner: when they are shown again, they are made in hardly any time.
+        // Copies go sooner: if they are shown again, it is little work to make them anew.
         var copiesSince = Math.Max(unusedSince, Clock.FrameNumber - 60);
         for (var i = All.Count - 1; i >= 0; i--)
         {

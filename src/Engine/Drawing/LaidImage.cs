@@ -13,7 +13,7 @@ internal sealed unsafe class LaidImage : IDisposable
     private SKImage? image;
     private SKPointI corner;
 
-    // Takes the image's pixels to the canvas's: when it was laid, and in the last frame.
+    // The matrices from the image's pixels to the canvas's: the one by which it was laid, and that of the last frame.
     private SKMatrix place, last;
     private int lastFrame;
     private float tolerance;

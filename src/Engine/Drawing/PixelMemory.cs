@@ -17,7 +17,7 @@ internal sealed unsafe class PixelMemory
 
     public uint* Start { get; }
 
-    /// <summary>Clear memory for so many pixels.</summary>
+    /// <summary>Gives memory for so many pixels, all of them transparent.</summary>
     public static PixelMemory Take(int pixels)
     {
         var memory = Interlocked.Exchange(ref spare, null);

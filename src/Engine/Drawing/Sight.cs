@@ -10,7 +10,7 @@ internal sealed class Sight(Camera camera)
     private const float Tolerance = 0.01f;
 
     // A thing is drawn anew when it has moved by so many pixels since it was drawn last. One that breathes or drifts takes several frames
-    // for that. With a quarter of a pixel it would be seen to tick.
+    // for that. With a quarter of a pixel it would visibly jerk.
     public const float Unseen = 0.125f;
 
     // The things in a crop may together cover its rectangle so many times. Those beyond that are not drawn: a pack from outside with

@@ -28,7 +28,7 @@ public static partial class Report
     public static void Error(string format, params object?[] arguments) => Handler.Message(ReportKind.Error, null, format, arguments);
     public static void Exception(Exception exception, object? context = null) => Handler.Exception(exception, context);
 
-    /// <summary>The place of what a message is about, for a scene's author to find it: "Birthday: Box/Lid", with a component in brackets.</summary>
+    /// <summary>Where a scene's author finds what a message is about: "Birthday: Box/Lid", followed by the component in brackets.</summary>
     public static string PlaceOf(object? context) => context switch
     {
         Component { Owner: { } owner } => $"{owner.Scene.Name}: {context}",

@@ -119,7 +119,7 @@ internal static partial class DrawingRules
             }
         }
 
-        // A style sheet holds for any number of shapes, so what it refers to cannot be counted: only gradients are allowed.
+        // A style sheet applies to any number of shapes, so what it refers to cannot be counted: only gradients are allowed.
         void CheckSheet(string text)
         {
             if (text.Contains('@')) throw new XmlException("its style holds more than plain rules");

@@ -65,8 +65,8 @@ public sealed class Pack : EngineObject
     }
 
     /// <summary>
-    /// Calls when the first asset has been made, with all that is in it. Only then is the pack kept in the cache: one that ended the game
-    /// would end it at every start. A pack without templates, such as one of sounds for later, has nothing to prove, and calls at once.
+    /// Calls when the first asset has been made, with all that is in it. Only then is the pack kept in the cache: otherwise one that makes the
+    /// game crash would do so at every start. A pack without templates, such as one of sounds for later, has nothing to prove, and calls at once.
     /// </summary>
     internal void WhenProven(Action call)
     {

@@ -77,7 +77,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>The volume group. Without one the sound plays on the default output.</summary>
+    /// <summary>The group whose volume counts, too, if there is one.</summary>
     public MixerGroup? Group
     {
         get => group;

@@ -24,7 +24,7 @@ public static class MixerGroups
         foreach (var group in All) group.Volume = 1;
     });
 
-    /// <summary>Nothing for any other name: such sounds play on the default output.</summary>
+    /// <summary>Nothing for any other name: such sounds have no group's volume.</summary>
     public static MixerGroup? Find(string? name)
     {
         foreach (var group in All)

@@ -1,6 +1,6 @@
 namespace Pexil.Engine;
 
-/// <summary>A sound that was started: when in game time, which clip, in which group ("" is the default output), how loud.</summary>
+/// <summary>A sound that was started: when in game time, which clip, in which group ("" for none), how loud.</summary>
 public readonly record struct StartedSound(double Time, string Clip, string Group, float Volume);
 
 /// <summary>A sound that can be heard now; its volume is what reaches the ear.</summary>

@@ -24,7 +24,7 @@ public class EasingCalculator : Component
     protected override void Frame()
     {
         if (!_isRunning) return;
-        // Not "≥ 1": with a time of 0 the share is NaN, and has to end, too.
+        // Not "≥ 1": with a time of 0 the percentage is NaN, and the ease has to end then, too.
         if (_percentage < 1)
         {
             UpdateEase();

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Pexil.Presentation;
 
-/// <summary>Warns whoever makes a scene of objects that should answer touches and cannot. It is off in the game that families play.</summary>
+/// <summary>Warns a scene's author if an object should answer touches and cannot. It is off in the game that families play.</summary>
 public static class TouchMistakes
 {
     private static readonly string[] Presses = [InputMT.MouseDownName, InputMT.MouseDragName, InputMT.MouseUpAsButtonName, InputMT.MouseUpName];

@@ -62,7 +62,7 @@ public sealed class RemoteControl : Component
         if (current.IsLive()) current.suggestion = o;
     }
 
-    /// <summary>Selects another object, once this one has done its work. A child who doesn't find the arrows would press it for ever.</summary>
+    /// <summary>Called when this object has done its work: selects another. A child who doesn't find the arrows would press it for ever.</summary>
     public static void LeadOnFrom(SceneObject o)
     {
         if (Selected == o && current!.Best() is { } next) Suggest(next);

@@ -12,7 +12,7 @@ public sealed class SelectionFrame : Component
 
     public List<LineRenderer> Lines = [];
 
-    /// <summary>Drawn only around buttons with a BoundsObject, over the other lines: these are golden, as is the chosen button of a row.</summary>
+    /// <summary>The line around buttons with a BoundsObject. These stand in rows whose chosen button is golden, so it covers the golden line.</summary>
     public LineRenderer InRow = null!;
 
     /// <summary>In units of the picture: between a thing and the line, and the largest radius of a corner.</summary>
