@@ -47,7 +47,7 @@ internal static partial class Start
         }
     }
 
-    /// <summary>What the program started with <see cref="BareWindow"/> does, with nothing of the game, which is measured by it.</summary>
+    /// <summary>Shows an empty window, without anything of the game: the game's start is compared with it.</summary>
     public static unsafe void ShowBareWindow()
     {
         const int width = 1280, height = 720;

@@ -42,7 +42,7 @@ internal static class Steps
         return Measure.Middle(300, () => Stage.Step(1 / 60.0));
     }
 
-    /// <summary>What one of the next frames takes, without its picture unless another step is given.</summary>
+    /// <summary>The memory that one of the next frames takes. Its picture counts only if a step is given that draws it.</summary>
     public static double BytesOf(int frames, Action? step = null)
     {
         step ??= static () => Stage.Step(1 / 60.0);

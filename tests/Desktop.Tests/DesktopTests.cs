@@ -5,7 +5,7 @@ public class DesktopTests
 {
     private const string Yellow = "#F0C020";
 
-    // As after an update of the driver, before the computer has started anew; and where the screen's server draws for nobody.
+    // As after an update of the driver, before the computer has been restarted; and where the display server refuses to draw for programs.
     [Theory]
     [InlineData("LIBGL_DRIVERS_PATH=/nowhere")]
     [InlineData("LIBGL_ALWAYS_INDIRECT=1")]

@@ -82,7 +82,7 @@ public abstract class GameTest : IDisposable
     /// <summary>Draws what all cameras see now.</summary>
     protected static SKBitmap Picture() => Screenshot.Take();
 
-    /// <summary>For whoever wants to look at what a test has built: saves the picture in the folder that PEXIL_PICTURES names, if it names one.</summary>
+    /// <summary>Saves what a test has built as a picture, to be looked at, in the folder that PEXIL_PICTURES names. Does nothing without one.</summary>
     protected static void KeepPicture(string name)
     {
         if (Environment.GetEnvironmentVariable("PEXIL_PICTURES") is { } folder) Screenshot.Save(Path.Combine(folder, name + ".png"));

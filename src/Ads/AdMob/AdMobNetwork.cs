@@ -19,7 +19,7 @@ public sealed class AdMobNetwork(AdmobAdvertisementFactory advertisementFactory,
         return new InitializationTask(settings, sdk);
     }
 
-    /// <summary>Fails at once if remote configuration lists no ad units; otherwise it ends as the network's start does.</summary>
+    /// <summary>Fails at once if remote configuration has no catalogue of ad units; otherwise it ends as the network's start does.</summary>
     public sealed class InitializationTask : LoadingTask
     {
         private readonly AdmobSettings settings;
@@ -60,7 +60,7 @@ public sealed class AdMobNetwork(AdmobAdvertisementFactory advertisementFactory,
 
 public sealed class AdmobAdIds : AdIds;
 
-/// <summary>The network's catalogue of ad units, as remote configuration has it now.</summary>
+/// <summary>The network's catalogue of ad units: the built-in one until remote configuration brings another, which then holds for the run.</summary>
 public sealed class AdmobSettings(IOptions<AdmobAdIds> options) : IAdUnitConfiguration
 {
     public static readonly AnalyticsKey RemoteAdIds = new AdvertisementAnalyticsKey("admobIds");

@@ -6,7 +6,7 @@ public interface IAdService
     AdSizeType BannerSize { get; set; }
     BannerPosition BannerPosition { get; set; }
 
-    /// <summary>Whether the game last asked to show a banner, or to hide it. A banner that loads later keeps to that.</summary>
+    /// <summary>Whether the game wants a banner to be seen. One that loads later keeps to that.</summary>
     bool IsBannerAdShowing { get; }
 
     /// <summary>When none is ready, one is loaded.</summary>

@@ -25,7 +25,7 @@ public sealed class MultiAdUnitLoader : IMultiLoader
     private readonly ILog log = LogFactory.CreateFor<MultiAdUnitLoader>(AdLog.Tag);
     private readonly Dictionary<AdType, Routine?> loaders = [];
 
-    // Ads that did not load in time, by kind and unit: a catalogue may name one unit under two kinds.
+    // Ads that have failed or are late, by kind and unit: a catalogue may name one unit under two kinds.
     private readonly Dictionary<(AdType, string), IAd> loadingPool = [];
     private readonly IRoutineRunner routineRunner;
     private readonly ICommonAdSettings adSettings;

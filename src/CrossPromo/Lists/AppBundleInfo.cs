@@ -1,6 +1,6 @@
 namespace Pexil.CrossPromo;
 
-/// <summary>The packs of one app, for this game from <see cref="AppVersion"/> on.</summary>
+/// <summary>The packs of one app, for this game's versions from <see cref="AppVersion"/> on.</summary>
 public sealed class AppBundleVersionInfo
 {
     [Stored] private string? appVersion = "";

@@ -55,7 +55,7 @@ public sealed class WeightedStorage(State state, double reductionFactor) : IPrio
         var weights = state.CurrentTags.GroupBy(t => t.Tag).ToDictionary(g => g.Key, g => g.Sum(t => t.Weight));
         var drawn = state.ValidTags.Select(tag => (Tag: tag, Weight: weights.GetValueOrDefault(tag))).Where(t => t.Weight > float.Epsilon).ToList();
         var sum = drawn.Sum(t => t.Weight);
-        // Each app draws a random number, to the power of sum / weight. The greatest is an app's with a chance in proportion to its weight.
+        // Each app gets a random number to the power of sum / weight, and the greatest comes first: a chance in proportion to the app's weight.
         return drawn.Select(t => (Key: -Math.Pow(random.NextDouble(), sum / t.Weight), t.Tag)).ToList()
             .OrderBy(t => t.Key).ThenBy(t => t.Tag, StringComparer.Ordinal).Select(t => t.Tag);
     }

@@ -4,7 +4,7 @@ namespace Pexil.CrossPromo;
 
 /// <summary>
 /// Turns the names of packs into objects. Each pack is loaded once and kept for the run; everybody who asks gets a copy of what is in it,
-/// in a later frame. Only a failure may be told within the call.
+/// once the call has returned. Only a failure may be told within the call.
 /// </summary>
 public sealed partial class CrossBundleManager : Component
 {

@@ -169,7 +169,7 @@ public sealed partial class CrossManager : GlobalSingletonBehaviourDI<CrossManag
         SetBundleInfos(language, apps, startDownloading: true);
     }
 
-    // The loader looks for work in each frame: it is only made once there are apps. After the first request to download, later lists are loaded, too.
+    // The loader looks for work in each frame: it is not made before there are apps. After the first request to download, later lists are loaded, too.
     private void SetBundleInfos(OrunAppUILang language, IReadOnlyList<AppBundleInfo> apps, bool startDownloading)
     {
         mayDownload |= startDownloading;

@@ -28,7 +28,7 @@ public sealed class CountrySelector : ICountryAnalyzer, IInitializable
         return this;
     }
 
-    /// <summary>Finds a country by its two letters. They may come from outside, and a number would be read as a country, too.</summary>
+    /// <summary>Finds a country by its two letters. Anything else that comes from outside, such as a number, is no country.</summary>
     internal static OrunAppCountryCode Find(string? code) =>
         code.ConvertToEnum(OrunAppCountryCode.UN) is var country && country.ConvertToString() == code ? country : OrunAppCountryCode.UN;
 }
@@ -55,7 +55,7 @@ public sealed class ConfigCountryAnalyser : ICountryAnalyzer
 
     public ConfigCountryAnalyser()
     {
-        // This object is made when the country is first needed. As a rule the service has finished by then, and raises no event any more.
+        // The service may have finished before this object is made: then it raises no event any more.
         if (RemoteConfig.IsClientAvailableBy(Source.EngineConfig)) Read(Source.EngineConfig);
         RemoteConfig.ClientInitialized += Read;
     }

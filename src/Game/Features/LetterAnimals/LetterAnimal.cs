@@ -45,7 +45,7 @@ public sealed class LetterAnimal : Component
     /// <summary>A wider letter is drawn smaller, so that a W is whole in narrow windows too.</summary>
     public float WidestLetter = float.MaxValue;
 
-    /// <summary>Shows the animal; its size is the room for any of them. There is none where a <see cref="LivingAnimal"/> shows it.</summary>
+    /// <summary>Shows the animal; its size is the room for any animal. There is none where a <see cref="LivingAnimal"/> shows it.</summary>
     public PictureRenderer? Picture;
 
     /// <summary>Stands beside the letter, both around the middle.</summary>

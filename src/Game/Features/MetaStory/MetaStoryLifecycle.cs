@@ -7,7 +7,7 @@ public sealed class MetaStoryLifecycleEventArgs(LetterCharacter character, float
     /// <summary>Since the scene began; 0 at the start of a stage.</summary>
     public float SecondsInStage => secondsInStage;
 
-    /// <summary>The character of the chosen present; only <see cref="MetaStoryLifecycle.OnSelectBox"/> sets it.</summary>
+    /// <summary>The character of the chosen present; told only by <see cref="MetaStoryLifecycle.OnSelectBox"/>.</summary>
     public CharacterType BoxCharacter => boxCharacter;
 }
 

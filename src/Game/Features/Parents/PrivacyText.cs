@@ -23,5 +23,5 @@ public sealed class PrivacyTextLinkSet : Component
     }
 }
 
-/// <summary>A text whose links carry their addresses. As before all links, the parental gate comes first.</summary>
+/// <summary>A text whose links carry their addresses. The parental gate stands before them, as before all links.</summary>
 public sealed class PrivacyBannerLinkedText : RichTextLinks;

@@ -42,7 +42,7 @@ public sealed class Shadow_Blink : Component
     }
 }
 
-/// <summary>Makes the place of a picture part blink while the part is dragged. Code that removes it must restore the renderer's material.</summary>
+/// <summary>Makes the place of a picture part blink while the part is dragged. <see cref="FindPartHome"/> restores the renderer's material.</summary>
 public sealed class HighlightingDetail : Component
 {
     private Material? material;

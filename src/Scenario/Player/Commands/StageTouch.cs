@@ -38,7 +38,7 @@ internal sealed class StageTouch : Stage
         if (isHit) ScenarioPlayer.SetBoolVar(name, true, true);
     }
 
-    /// <summary>Tests where the ray begins, seen along z. With an alpha below 0 the whole rectangle counts, else only what is as opaque.</summary>
+    /// <summary>Tests where the ray begins, seen along z. With an alpha below 0 the whole rectangle counts, else only what is at least that opaque.</summary>
     private static bool DetectSpriteCollision(SceneObject o, Ray ray, float length, float alpha)
     {
         if (!o.IsActive) return false;

@@ -100,8 +100,8 @@ public sealed class CrossPromoAdder(CrossPromoSettings settings, CrossPromoBoxFa
 /// <summary>While the belt moves, a tap must not open another app.</summary>
 public sealed class CrossPromoPexilLocker(ConveyorScroller conveyorScroller, ConveyorScrollerModules scrollerModules)
 {
-    // So near to its place the belt counts as still, and icons can be tapped, as boxes can. A finger always moves it a little, and the last
-    // bit of its way takes a second that nobody sees.
+    // So near to its place the belt counts as still. A finger that taps always moves it a little, and boxes allow for as much. The last bit
+    // of its way takes a second that nobody sees.
     private const float NearlyThere = 60;
 
     private bool isLocked;

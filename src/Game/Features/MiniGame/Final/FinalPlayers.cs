@@ -20,7 +20,7 @@ public sealed class MetaLetterFinalAnimator : NarvoSceneComponent
     private string lastAnimationState = "";
     private AudioClip? lastLoopSound;
 
-    /// <summary>Another of <see cref="LoopSounds"/> with each question, never the same twice in a row.</summary>
+    /// <summary>Another of <see cref="LoopSounds"/> at each read, never the same twice in a row.</summary>
     public AudioClip RandomLoopSound => lastLoopSound = LoopSounds.FindAll(s => s != lastLoopSound).RandomItem();
 
     [Inject]
