@@ -9,7 +9,8 @@ internal sealed partial class Look
     private void Masked(in Brush brush, SKRect to, float scale, Texture? texture, Texture alpha)
     {
         var pixels = texture?.Image(scale * to.Height / texture.Height, alone: true);
-        if (pixels?.Image != shaded || shadedFor != AsMasked)
+        var wanted = (Shading.Masked, pixels?.Image, 0);
+        if (shaded != wanted)
         {
             using var picture = Unit(pixels, texture);
             using var light = Unit(alpha.Image(scale * to.Height / alpha.Height, alone: true), alpha);
@@ -18,30 +19,32 @@ internal sealed partial class Look
             using var both = SKShader.CreateBlend(SKBlendMode.DstIn, picture, mask);
             paint.Shader?.Dispose();
             paint.Shader = both.WithLocalMatrix(new SKMatrix(to.Width, 0, to.Left, 0, -to.Height, to.Bottom, 0, 0, 1));
-            (shaded, shadedFor) = (pixels?.Image, AsMasked);
+            shaded = wanted;
         }
 
         brush.Canvas.DrawRect(to, paint);
     }
 
-    private void Outline(in Brush brush, Rect area, Texture? texture, in Matrix world)
+    private void Outline(in Brush brush, Rect area, Texture? texture, Color tint, in Matrix world)
     {
         var scale = brush.Enter(world);
         if (texture?.Live()?.Image(scale * area.Height / texture.Height, alone: true) is not { } pixels) return;
-        var image = pixels.Image;
         var size = Number("_OutlineSize").X;
-        if (image != shaded || shadedFor != AsOutline)
+        var wanted = (Shading.Outline, pixels.Image, 0);
+        if (shaded != wanted)
         {
-            using var place = image.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, Brush.Sampling(texture.Filter),
+            using var place = pixels.Image.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, Brush.Sampling(texture.Filter),
                 new SKMatrix(area.Width / pixels.Width, 0, area.XMin, 0, area.Height / pixels.Height, -area.YMax, 0, 0, 1));
             var effect = Effects.Outline.Value;
+            var own = color * tint;
             var uniforms = new SKRuntimeEffectUniforms(effect)
             {
-                ["color"] = Floats(Number("_Color") * new Vector4(color.R, color.G, color.B, color.A * Number("_Alpha").X)),
+                ["color"] = Floats(Number("_Color") * new Vector4(own.R, own.G, own.B, own.A * Number("_Alpha").X)),
                 ["outline"] = Floats(Number("_OutlineColor")),
                 ["shape"] = Floats(new(size, Number("_TexInfluence").X, Number("_Sharpness").X, Number("_AlphaMin").X)),
             };
-            Use(effect.ToShader(uniforms, new SKRuntimeEffectChildren(effect) { ["picture"] = place }), image, AsOutline);
+            Use(effect.ToShader(uniforms, new SKRuntimeEffectChildren(effect) { ["picture"] = place }));
+            shaded = wanted;
         }
 
         brush.Canvas.DrawRect(new(area.XMin - size, -area.YMax - size, area.XMax + size, -area.YMin + size), paint);
@@ -53,9 +56,8 @@ internal sealed partial class Look
         if (area.Width <= 0 || area.Height <= 0 || size.X <= 0 || size.Y <= 0 || scale <= 0) return;
         var texture = Texture("_MainTex");
         var pixels = texture?.Live()?.Image(scale * size.Y / texture.Height, alone: true);
-        var image = pixels?.Image;
-        var place = HashCode.Combine(centre, size, tint, MathF.Round(MathF.Log2(scale) * 8)) | 1024;
-        if (image != shaded || shadedFor != place)
+        var wanted = (Shading.RoundRect, pixels?.Image, HashCode.Combine(centre, size, tint, MathF.Round(MathF.Log2(scale) * 8)));
+        if (shaded != wanted)
         {
             var bumps = Texture("_DisplaceTex");
             using var fill = Unit(pixels, texture);
@@ -78,7 +80,8 @@ internal sealed partial class Look
                 ["shadowColor"] = Floats(Number("_ShadowColor")),
                 ["shadow"] = Floats(Number("_ShadowXYSB")),
             };
-            Use(effect.ToShader(uniforms, new SKRuntimeEffectChildren(effect) { ["fill"] = fill, ["bumps"] = bump }), image, place);
+            Use(effect.ToShader(uniforms, new SKRuntimeEffectChildren(effect) { ["fill"] = fill, ["bumps"] = bump }));
+            shaded = wanted;
         }
 
         brush.Canvas.DrawRect(new(area.XMin, area.YMin, area.XMax, area.YMax), paint);

@@ -18,15 +18,17 @@ internal sealed partial class Look : IDisposable
     private Color color;
     private int version = -1;
 
-    // What the paint carries now. "shadedFor" tells how its shader uses the image: one of these numbers, or a hash of a round rectangle's values;
-    // 0 is nothing yet.
-    private const int AsTexture = 1, AsOutline = 2, AsMasked = 3;
-    private SKImage? shaded;
-    private int shadedFor;
+    // What the paint's shader was made for: an image, how it is used, and a hash of a round rectangle's values.
+    private (Shading Use, SKImage? Image, int Values) shaded;
+
     private SKColorFilter? filter;
     private Color32 filterColor;
-    private bool isSilhouette, silhouetteFilter;
+    private bool isFilterSilhouette;
     private int filterSince;
+
+    private enum Shading { None, Texture, Masked, Outline, RoundRect }
+
+    private bool IsSilhouette => material.Shader.Kind == ShaderKind.Silhouette;
 
     public void Set(Material? of, ShaderValues? own, Color tint)
     {
@@ -34,29 +36,30 @@ internal sealed partial class Look : IDisposable
         var now = of.Version + (own?.Version ?? 0);
         if (of == material && own == values && now == version && tint == color) return;
         (material, values, version, color) = (of, own, now, tint);
-        shadedFor = 0;
+        shaded = default;
     }
 
-    public void Quad(in Brush brush, Rect area, Texture? texture, in Matrix world, bool isAtRest = false)
+    public void Quad(in Brush brush, Rect area, Texture? texture, in Matrix world, bool isAtRest = false) =>
+        Quad(brush, area, texture, Color.White, world, isAtRest);
+
+    private void Quad(in Brush brush, Rect area, Texture? texture, Color meshColor, in Matrix world, bool isAtRest = false)
     {
         switch (material.Shader.Kind)
         {
             case ShaderKind.RoundRect:
-                RoundRect(brush, new(area.Center, 0), area.Size, area, Color.White, world);
+                RoundRect(brush, new(area.Center, 0), area.Size, area, meshColor, world);
                 return;
             case ShaderKind.Outline:
-                Outline(brush, area, Texture("_MainTex") ?? texture, world);
+                Outline(brush, area, Shown(texture), meshColor, world);
                 return;
         }
 
         var scale = brush.Enter(world);
         var to = new SKRect(area.XMin, -area.YMax, area.XMax, -area.YMin);
-        // What was set by hand goes before the renderer's own picture.
-        var shown = Texture("_MainTex") ?? texture;
-        if (isSilhouette = material.Shader.Kind == ShaderKind.Silhouette) shown = Texture("_AlphaMap") ?? shown;
-        var tint = TintColor(Color.White);
+        var shown = Shown(texture);
+        var tint = TintColor(meshColor);
         if (tint.A <= 0) return;
-        Tint(tint);
+        Tint(tint, IsSilhouette);
         if (material.Shader.AlphaName is { } name && Texture(name).Live() is { } alpha) Masked(brush, to, scale, shown.Live(), alpha);
         else if (shown is null) Rectangle(brush, to);
         else if (shown.Live()?.Image(scale * area.Height / shown.Height) is { } pixels)
@@ -88,24 +91,16 @@ internal sealed partial class Look : IDisposable
 
         var hasColours = material.Shader.HasVertexColours;
         if (mesh.AsQuad is { } area && material.TextureScale == Vector2.One && material.TextureOffset == default)
-        {
-            var tint = color;
-            if (hasColours) color *= mesh.FirstColor;
-            Quad(brush, area, null, world);
-            color = tint;
-            return;
-        }
-
-        if (mesh.Drawn(part) is { } vertices) Vertices(brush, vertices, mesh.Bounds.Size.Y, hasColours, world);
+            Quad(brush, area, null, hasColours ? mesh.FirstColor : Color.White, world);
+        else if (mesh.Drawn(part) is { } vertices) Vertices(brush, vertices, mesh.Bounds.Size.Y, hasColours, world);
     }
 
     /// <summary>Triangles, with the texture laid over them by their coordinates.</summary>
     public void Vertices(in Brush brush, SKVertices vertices, float height, bool hasColours, in Matrix world)
     {
         var scale = brush.Enter(world, flipped: false);
-        var shown = Texture("_MainTex");
-        if (isSilhouette = material.Shader.Kind == ShaderKind.Silhouette) shown = Texture("_AlphaMap") ?? shown;
-        Tint(TintColor(Color.White));
+        var shown = Shown(null);
+        Tint(TintColor(Color.White), IsSilhouette);
         Shade(shown?.Live()?.Image(scale * height / shown.Height, alone: true), shown);
         brush.Canvas.DrawVertices(vertices, hasColours ? SKBlendMode.Modulate : SKBlendMode.Dst, paint);
     }
@@ -113,7 +108,6 @@ internal sealed partial class Look : IDisposable
     /// <summary>The paint for lines and other shapes without a texture.</summary>
     public SKPaint Flat(Color tint)
     {
-        isSilhouette = false;
         Tint(TintColor(tint));
         Shade(null, null);
         return paint;
@@ -122,7 +116,6 @@ internal sealed partial class Look : IDisposable
     /// <summary>The paint for one grain of a <see cref="ParticleSystem"/>.</summary>
     public SKPaint Grain(Color own, float alpha)
     {
-        isSilhouette = false;
         Shade(null, null);
         var c = TintColor(own);
         // Colours stay the same while grains fade: only the paint's alpha changes.
@@ -141,10 +134,9 @@ internal sealed partial class Look : IDisposable
     private void Shade(Pixels? pixels, Texture? of)
     {
         var image = pixels?.Image;
-        if (image == shaded && shadedFor == AsTexture) return;
+        if (shaded == (Shading.Texture, image, 0)) return;
         paint.Shader?.Dispose();
-        shaded = image;
-        shadedFor = AsTexture;
+        shaded = (Shading.Texture, image, 0);
         if (image is null || of is null)
         {
             paint.Shader = null;
@@ -161,6 +153,9 @@ internal sealed partial class Look : IDisposable
         paint.Shader = image.ToShader(tile, tile, Brush.Sampling(of.Filter), place);
     }
 
+    /// <summary>What was set by hand goes before the renderer's own picture.</summary>
+    private Texture? Shown(Texture? own) => (IsSilhouette ? Texture("_AlphaMap") : null) ?? Texture("_MainTex") ?? own;
+
     private Color TintColor(Color extra)
     {
         var c = color * extra;
@@ -171,7 +166,7 @@ internal sealed partial class Look : IDisposable
     }
 
     /// <summary>A colour is multiplied with the texture, or fills its outline for a silhouette.</summary>
-    private void Tint(Color wanted)
+    private void Tint(Color wanted, bool isSilhouette = false)
     {
         Color32 c = wanted;
         var isPlain = !isSilhouette && c is { R: 255, G: 255, B: 255 };
@@ -184,11 +179,11 @@ internal sealed partial class Look : IDisposable
         }
 
         if (paint.Color != SKColors.White) paint.Color = SKColors.White;
-        if (filter is null || filterColor != c || silhouetteFilter != isSilhouette)
+        if (filter is null || filterColor != c || isFilterSilhouette != isSilhouette)
         {
             filter?.Dispose();
             filter = SKColorFilter.CreateBlendMode(new(c.R, c.G, c.B, c.A), isSilhouette ? SKBlendMode.SrcIn : SKBlendMode.Modulate);
-            (filterColor, silhouetteFilter, filterSince) = (c, isSilhouette, Clock.FrameNumber);
+            (filterColor, isFilterSilhouette, filterSince) = (c, isSilhouette, Clock.FrameNumber);
             paint.ColorFilter = filter;
         }
         else if (paint.ColorFilter is null) paint.ColorFilter = filter;
@@ -198,15 +193,15 @@ internal sealed partial class Look : IDisposable
     /// The colour has been the same for a while, so that a coloured copy of the image is worth making: without a graphics card, to colour it in
     /// each frame is as much work again as to draw it.
     /// </summary>
-    private bool IsTintSteady => Screen.Graphics is null && paint.ColorFilter is not null && !isSilhouette && Clock.FrameNumber - filterSince > 30;
+    private bool IsTintSteady => Screen.Graphics is null && paint.ColorFilter is not null && !isFilterSilhouette && Clock.FrameNumber - filterSince > 30;
 
-    private void Use(SKShader shader, SKImage? image, int kind)
+    /// <summary>A shader that colours by itself.</summary>
+    private void Use(SKShader shader)
     {
         paint.Shader?.Dispose();
         paint.Shader = shader;
         paint.ColorFilter = null;
         paint.Color = SKColors.White;
-        (shaded, shadedFor) = (image, kind);
     }
 
     private static float[] Floats(Vector4 v) => [v.X, v.Y, v.Z, v.W];
