@@ -26,8 +26,14 @@ public abstract class ItemMover : ScrollerModule
 
     internal int Axis => (int)Type;
 
-    /// <summary>The direction in which items travel towards greater coordinates.</summary>
-    private ScrollDirection Forward => Type == ScrollerType.Horizontal ? ScrollDirection.Left : ScrollDirection.Up;
+    /// <summary>The scroll that moves the items towards greater coordinates.</summary>
+    private ScrollDirection ToGreater => Type == ScrollerType.Horizontal ? ScrollDirection.Left : ScrollDirection.Up;
+
+    /// <summary>The scroll that moves the items towards lesser coordinates.</summary>
+    private ScrollDirection ToLesser => Type == ScrollerType.Horizontal ? ScrollDirection.Right : ScrollDirection.Down;
+
+    /// <summary>The scroll that brings the item before the present one.</summary>
+    private ScrollDirection ToPrevious => Type == ScrollerType.Horizontal ? ScrollDirection.Left : ScrollDirection.Down;
 
     public override void Execute()
     {
@@ -48,19 +54,14 @@ public abstract class ItemMover : ScrollerModule
     }
 
     /// <summary>Brings the neighbour to the anchor.</summary>
-    public void ScrollOneItem(ScrollDirection direction)
-    {
-        var back = Type == ScrollerType.Horizontal ? ScrollDirection.Left : ScrollDirection.Down;
-        ScrollTo(Content.CurrentItemIndex + (direction == back ? -1 : 1), direction);
-    }
+    public void ScrollOneItem(ScrollDirection direction) => ScrollBy(1, direction);
 
     /// <summary>The shorter way, whichever that is.</summary>
     public void BringToAnchor(int itemIndex)
     {
         if (itemIndex == Content.CurrentItemIndex) return;
         var isAhead = Content.Settings.Items[itemIndex].Position[Axis] > Content.Settings.Anchor.Position[Axis];
-        var back = Type == ScrollerType.Horizontal ? ScrollDirection.Right : ScrollDirection.Down;
-        Start(itemIndex, isAhead ? back : Forward, ignoreBounds: false, callback: null);
+        Start(itemIndex, isAhead ? ToLesser : ToGreater, ignoreBounds: false, callback: null);
     }
 
     protected virtual void Start(int itemIndex, ScrollDirection direction, bool ignoreBounds, Action? callback)
@@ -68,7 +69,7 @@ public abstract class ItemMover : ScrollerModule
         if (IsScrolling) return;
         var target = Content.Settings.Items[itemIndex];
         isMoving = true;
-        move = StartRoutine(Move(target, direction == Forward ? 1 : -1, ignoreBounds, callback));
+        move = StartRoutine(Move(target, direction == ToGreater ? 1 : -1, ignoreBounds, callback));
     }
 
     /// <summary>Ends a move by code where it is.</summary>
@@ -78,9 +79,10 @@ public abstract class ItemMover : ScrollerModule
         isMoving = false;
     }
 
-    private void ScrollTo(int index, ScrollDirection direction)
+    private void ScrollBy(int items, ScrollDirection direction)
     {
         var count = Content.Settings.Items.Count;
+        var index = Content.CurrentItemIndex + (direction == ToPrevious ? -items : items);
         Start((index % count + count) % count, direction, ignoreBounds: false, callback: null);
     }
 
@@ -93,16 +95,7 @@ public abstract class ItemMover : ScrollerModule
         // A distance of 0 for each item asks for endlessly many, which no whole number holds.
         var skipped = items < int.MaxValue ? (int)items : int.MinValue;
         skipped = Math.Max(FastScrollSettings.MinSkippedItemsCount, Math.Min(skipped, FastScrollSettings.MaxSkippedItemsCount));
-        var towardsLess = dragStart[Axis] > dragPrevious[Axis];
-        var next = (Type == ScrollerType.Horizontal) == towardsLess;
-        var direction = (Type, towardsLess) switch
-        {
-            (ScrollerType.Horizontal, true) => ScrollDirection.Right,
-            (ScrollerType.Horizontal, false) => ScrollDirection.Left,
-            (_, true) => ScrollDirection.Down,
-            _ => ScrollDirection.Up,
-        };
-        ScrollTo(Content.CurrentItemIndex + (next ? skipped : -skipped), direction);
+        ScrollBy(skipped, dragStart[Axis] > dragPrevious[Axis] ? ToLesser : ToGreater);
     }
 
     private IEnumerator Move(Transform target, int sign, bool ignoreBounds, Action? callback)
