@@ -18,6 +18,9 @@ internal sealed class Browser
     /// <summary>Whether a page was asked for a moment ago, and may still appear in front of the game's window.</summary>
     public bool IsOpening => since?.Elapsed.TotalSeconds < SecondsToAppear;
 
+    /// <summary>Whether a page has appeared in front of the game's window, which has not had the input since.</summary>
+    public bool IsRead { get; set; }
+
     /// <summary>True once a program has taken the address.</summary>
     public async Task<bool> Open(string address)
     {
@@ -29,7 +32,11 @@ internal sealed class Browser
     }
 
     /// <summary>Called when the page has appeared in front of the game's window: <see cref="Open"/> then ends before the game pauses.</summary>
-    public void Show() => shown.TrySetResult();
+    public void Show()
+    {
+        IsRead = true;
+        shown.TrySetResult();
+    }
 
     // SDL would not tell the exit code, which alone says that there is no program for an address.
     private async Task<bool> OpenOnLinux(string address)

@@ -1,12 +1,13 @@
 using SDL;
 using SkiaSharp;
+using static SDL.SDL3;
 
 namespace Pexil.Desktop;
 
-/// <summary>What a frame is drawn on, and how it comes to the screen.</summary>
+/// <summary>What a frame is drawn on, and how it comes to the screen. The window is opened for it, and closes with it.</summary>
 internal abstract unsafe class Canvas(SDL_Window* window) : IDisposable
 {
-    protected SDL_Window* Window { get; } = window;
+    public SDL_Window* Window { get; } = window;
     protected int Width { get; private set; }
     protected int Height { get; private set; }
 
@@ -37,7 +38,7 @@ internal abstract unsafe class Canvas(SDL_Window* window) : IDisposable
     /// <summary>Brings what has changed to the screen, or all.</summary>
     public abstract void Show(bool all);
 
-    public abstract void Dispose();
+    public virtual void Dispose() => SDL_DestroyWindow(Window);
 
     protected virtual bool MustRenew => false;
     protected abstract void Renew();

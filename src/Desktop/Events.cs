@@ -1,4 +1,5 @@
 using SDL;
+using static SDL.SDL3;
 
 namespace Pexil.Desktop;
 
@@ -57,6 +58,14 @@ internal sealed class Events
         }
     }
 
+    /// <summary>Takes letters for as long as a text field wants them.</summary>
+    public static unsafe void ListenForText(SDL_Window* window)
+    {
+        if (Typing.IsWanted == SDL_TextInputActive(window)) return;
+        if (Typing.IsWanted) SDL_StartTextInput(window);
+        else SDL_StopTextInput(window);
+    }
+
     /// <summary>Cancels all touches and keys that are held, since the input has gone elsewhere.</summary>
     public static void LetGo()
     {
@@ -65,7 +74,7 @@ internal sealed class Events
     }
 
     // When another window takes the input, the library lets go of all keys before it says so. The player may hold them still.
-    private static bool IsInputLost => SDL3.SDL_HasEvent((uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
+    private static bool IsInputLost => SDL_HasEvent((uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
 
     // On Wayland it does the same with the mouse, which leaves in that moment. A click just before counts.
     private static unsafe bool IsMouseLost
@@ -73,7 +82,7 @@ internal sealed class Events
         get
         {
             SDL_Event next;
-            return IsInputLost && SDL3.SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_PEEKEVENT, 0, uint.MaxValue) == 1
+            return IsInputLost && SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_PEEKEVENT, 0, uint.MaxValue) == 1
                 && next.Type == SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE;
         }
     }

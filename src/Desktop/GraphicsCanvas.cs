@@ -102,5 +102,6 @@ internal sealed unsafe class GraphicsCanvas : Canvas
         screen?.Dispose();
         context.Dispose();
         SDL_GL_DestroyContext(state);
+        base.Dispose();
     }
 }

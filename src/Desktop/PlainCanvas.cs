@@ -80,5 +80,6 @@ internal sealed unsafe class PlainCanvas : Canvas
         crew.Dispose();
         foreach (var surface in surfaces) surface?.Dispose();
         recorder.Dispose();
+        base.Dispose();
     }
 }
