@@ -20,9 +20,3 @@ public sealed class Letter
     /// <summary>The characters that stand for the letter, at most five.</summary>
     public List<CharacterType> AllowedCharacters = [];
 }
-
-public sealed class Alphabet
-{
-    public int Length;
-    public List<Letter> Value = [];
-}

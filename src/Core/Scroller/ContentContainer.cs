@@ -90,3 +90,15 @@ public class TouchInput : ScrollerModule
         return null;
     }
 }
+
+/// <summary>Drops items that the game has destroyed; stands before what reads their places.</summary>
+public sealed class RemoveDestroyedItemsFromContainer : ScrollerModule
+{
+    public ContentContainer Container = null!;
+
+    public override void Execute()
+    {
+        if (Container.Settings.Items.Exists(static i => !i.IsLive()))
+            Container.Settings.Items = Container.Settings.Items.FindAll(static i => i.IsLive());
+    }
+}

@@ -72,3 +72,16 @@ public static class Hits
         return a.Owner.TreeNumber >= b.Owner.TreeNumber;
     }
 }
+
+/// <summary>A collider that a ray met, or passed at the distance <paramref name="Beside"/>, within its <see cref="BoxCollider.Room"/>.</summary>
+public readonly record struct Hit(Collider Collider, float Distance, Vector3 Point, float Beside = 0)
+{
+    public SceneObject Owner => Collider.Owner;
+
+    /// <summary>Below 0 if a finger means this one rather than the other: what lies under it, then what is nearest to the eye.</summary>
+    public int CompareTo(in Hit other)
+    {
+        if (MathF.Abs(Beside - other.Beside) > Hits.Tolerance) return Beside.CompareTo(other.Beside);
+        return MathF.Abs(Distance - other.Distance) > Hits.Tolerance ? Distance.CompareTo(other.Distance) : 0;
+    }
+}

@@ -102,3 +102,21 @@ public sealed class ChangeXPosForIPhone : GameAction
         if (Object?.Transform is { } t && MathF.Abs(t.Position.X) > Middle) t.SetWorldX(t.Position.X * MultipleKoef.Value);
     }
 }
+
+/// <summary>Changes a parent's scale without moving its children.</summary>
+public sealed class PEX_MarkaParentResize : GameAction
+{
+    public In<bool> ToOne = new();
+
+    public override void OnEnter()
+    {
+        Finish();
+        if (Object is not { } parent) return;
+        var children = parent.Transform.Children.Where(c => !c.IsDestroyed).ToArray();
+        if (children.Length == 0) return;
+        var scale = ToOne.Value ? Vector3.One : children[0].Transform.LocalScale;
+        foreach (var child in children) child.Transform.SetParent(null);
+        parent.Transform.LocalScale = scale;
+        foreach (var child in children) child.Transform.SetParent(parent.Transform);
+    }
+}

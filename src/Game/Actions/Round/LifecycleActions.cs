@@ -25,30 +25,3 @@ public sealed class CallEndGameFSM : LifecycleAction
 {
     protected override void Call(MiniGameLifecycle lifecycle) => lifecycle.FinishGame();
 }
-
-/// <summary>Keeps a box where every graph can find it.</summary>
-public sealed class SaveBoxObject : MachineAction
-{
-    static SaveBoxObject() => Statics.OnReset(() => CurrentBox = null);
-
-    public In<SceneObject> Box = new();
-
-    public static SceneObject? CurrentBox { get; private set; }
-
-    public override void OnEnter()
-    {
-        CurrentBox = Box.Value;
-        Finish();
-    }
-}
-
-public sealed class SetBoxVariable : MachineAction
-{
-    public Out<SceneObject> Box = new();
-
-    public override void OnEnter()
-    {
-        Box.Value = SaveBoxObject.CurrentBox;
-        Finish();
-    }
-}

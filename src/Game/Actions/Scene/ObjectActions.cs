@@ -63,17 +63,6 @@ public sealed class SetActiveObject : GameAction
     }
 }
 
-/// <summary>Whether a mouse button, the finger, or a key of a television is held. It never ends.</summary>
-public sealed class GetMouseButtonWithOnEnter : MachineAction
-{
-    public In<int> Button = new();
-    public Out<bool> StoreResult = new();
-
-    public override void OnEnter() => OnUpdate();
-
-    public override void OnUpdate() => StoreResult.Value = InputMT.GetMouseButton(Button.Value) || InputMT.IsInUse;
-}
-
 /// <summary>From now on the object answers touches wherever something of it is seen, and nothing below it does.</summary>
 public sealed class TouchWhereSeen : GameAction
 {

@@ -1,24 +1,5 @@
 namespace Pexil.Core;
 
-/// <summary>Moves on by an item when nobody has touched for a while.</summary>
-public sealed class AutoScroll : ScrollerModule
-{
-    private float idle;
-
-    public TouchInput Input = null!;
-    public HorizontalMover Mover = null!;
-    public AutoScrollSettings Settings = new();
-
-    public override void Execute()
-    {
-        if (!Settings.Enabled) return;
-        idle = Mover.IsScrolling || Input.IsTouched || Input.IsSwiping ? 0 : idle + Clock.Delta;
-        if (idle < Settings.Timeout) return;
-        Mover.ScrollOneItem(Settings.Direction);
-        idle = 0;
-    }
-}
-
 /// <summary>Tells of the item that rests on the anchor.</summary>
 public abstract class RestCallback : ScrollerModule
 {
@@ -56,16 +37,4 @@ public sealed class TweakCallback : RestCallback
 {
     public RepeatingHorizontalMover RepeatingHorizontalMover = null!;
     protected override ItemMover Moves => RepeatingHorizontalMover;
-}
-
-/// <summary>Drops items that the game has destroyed; stands before what reads their places.</summary>
-public sealed class RemoveDestroyedItemsFromContainer : ScrollerModule
-{
-    public ContentContainer Container = null!;
-
-    public override void Execute()
-    {
-        if (Container.Settings.Items.Exists(static i => !i.IsLive()))
-            Container.Settings.Items = Container.Settings.Items.FindAll(static i => i.IsLive());
-    }
 }

@@ -1,0 +1,7 @@
+namespace Pexil.Alphabet;
+
+public sealed class Alphabet
+{
+    public int Length;
+    public List<Letter> Value = [];
+}
