@@ -45,14 +45,15 @@ public sealed class FirstItemFitter : ScrollerModule
 /// <summary>The first move of the strip: it runs back to the letter that the child knows, a little slower than by a tap.</summary>
 public sealed class StartBroach : Component, IScrollerModule
 {
-    private const float Pause = 1;
-
     public HorizontalMover Mover = null!;
     public ContentContainer ContentContainer = null!;
     public HorizontalTweaker HorizontalTweaker = null!;
 
     /// <summary>How many cards show at the start, from the target on.</summary>
     public int CountWatchedItems;
+
+    /// <summary>The seconds before the run.</summary>
+    public float Pause = 1;
 
     public float BroachSpeed = 0.7f;
 

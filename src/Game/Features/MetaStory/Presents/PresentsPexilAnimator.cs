@@ -6,13 +6,14 @@ public sealed class PresentsPexilAnimatorData : DataAsset
     public List<AudioClip> AppearClips = [];
 
     public float DelayBetweenAppear = 0.3f, DelayBeforePlaySound = 0.1f;
+
+    /// <summary>From one stir to the next, with a single present. The more there are, the sooner another follows.</summary>
+    public float DelayBetweenAnimations = 2.4f;
 }
 
 /// <summary>Brings the presents one after the other; then now and then one of them stirs, for as long as the scene lasts.</summary>
 public sealed class PresentsPexilAnimator(PresentsPexilAnimatorData data, AudioService audioService)
 {
-    private const float DelayBetweenAnimations = 2.4f;
-
     private static readonly List<PresentBoxAnimation> Hints =
         [PresentBoxAnimation.Move, PresentBoxAnimation.CapMove, PresentBoxAnimation.MoveLeft, PresentBoxAnimation.MoveRight];
 
@@ -36,7 +37,7 @@ public sealed class PresentsPexilAnimator(PresentsPexilAnimatorData data, AudioS
     {
         while (true)
         {
-            await Wait.Seconds(DelayBetweenAnimations / MathF.Sqrt(animators.Count), animators[0].WhileAlive);
+            await Wait.Seconds(data.DelayBetweenAnimations / MathF.Sqrt(animators.Count), animators[0].WhileAlive);
             lastBox = animators.RandomOther(lastBox);
             lastBox.ChangeAnimation(Hints.RandomItem());
         }

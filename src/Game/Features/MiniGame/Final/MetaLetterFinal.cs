@@ -26,6 +26,9 @@ public sealed class MetaLetterFinal : NarvoSceneComponent
     public BoxAudioPlayer BoxAudioPlayer = null!;
     public FinalMusicAudioPlayer MusicAudioPlayer = null!;
 
+    /// <summary>The feast lasts so many seconds, and longer if the main character still speaks.</summary>
+    public float ShortestTime;
+
     protected override void FirstFrame()
     {
         CharacterAnimator.PLay().Forget();

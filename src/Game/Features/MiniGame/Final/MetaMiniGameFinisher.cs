@@ -17,8 +17,6 @@ public sealed class MetaMiniGameFinisher(
     MainCharacterMiniGameCommandsFactory commandsFactory, ITimerService timerService, RateAppService rateAppService)
     : MiniGameFinisher(viewSequenceService, appStateMachine, gameSelectService, nextGameArbiter, miniGameLifecycle)
 {
-    private const float ShortestFeast = 4;
-
     private readonly AppStateMachine appStateMachine = appStateMachine;
     private readonly MiniGameLifecycle miniGameLifecycle = miniGameLifecycle;
     private bool isCompleted, isFinished;
@@ -95,7 +93,7 @@ public sealed class MetaMiniGameFinisher(
     {
         var final = await metaLetterFinalFactory.CreateFor(metaLettersService.CurrentLetter.Character);
         // The animal dances also when nobody can congratulate.
-        await Task.WhenAll(Congratulate(final.MainCharacterParent), Wait.Seconds(ShortestFeast, Scenes.Active.Life));
+        await Task.WhenAll(Congratulate(final.MainCharacterParent), Wait.Seconds(final.ShortestTime, Scenes.Active.Life));
     }
 
     private async Task Congratulate(MainCharacterParent place)
