@@ -18,7 +18,7 @@ internal sealed class Browser
     /// <summary>Whether a page was asked for a moment ago, and may still appear in front of the game's window.</summary>
     public bool IsOpening => since?.Elapsed.TotalSeconds < SecondsToAppear;
 
-    /// <summary>Whether a page has appeared in front of the game's window, which has not had the input since.</summary>
+    /// <summary>Whether a page has appeared in front of the game's window, which has not had the focus since.</summary>
     public bool IsRead { get; set; }
 
     /// <summary>True once a program has taken the address.</summary>

@@ -13,7 +13,7 @@ internal abstract unsafe class Canvas(SDL_Window* window) : IDisposable
 
     public virtual GRContext? Graphics => null;
 
-    /// <summary>False once the graphics device is gone: then another canvas has to be made.</summary>
+    /// <summary>False once the graphics context is lost: then another canvas has to be made.</summary>
     public virtual bool IsAlive => true;
 
     /// <summary>The graphics device's name and version, if there is one.</summary>

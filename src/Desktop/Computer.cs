@@ -7,14 +7,14 @@ namespace Pexil.Desktop;
 /// <summary>Tells the game what only the window system knows of the computer.</summary>
 internal static unsafe class Computer
 {
-    // A desktop's usual density on a phone's scale.
+    // The dots per inch that Android counts for a display of scale 1.
     private const float UsualDpi = 160;
 
     private static int sleepTimeout = int.MinValue;
 
     /// <summary>
-    /// Where there is none, a driver would only stand in for it: that takes a hundred megabytes and longer to start, and is no faster
-    /// than the processor by itself.
+    /// Without one OpenGL would be drawn in software: that takes a hundred megabytes and longer to start, and is no faster than Skia on the
+    /// processor.
     /// </summary>
     public static bool HasGraphicsCard => !OperatingSystem.IsLinux() || File.Exists("/dev/nvidiactl")
         || (Directory.Exists("/dev/dri") && Directory.EnumerateFiles("/dev/dri", "renderD*").Any());

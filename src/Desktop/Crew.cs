@@ -1,8 +1,7 @@
 namespace Pexil.Desktop;
 
 /// <summary>
-/// Threads that share a piece of work in each frame. The runtime's own pool would do so too, but it has other things to do besides:
-/// now and then a frame would wait for them.
+/// A thread pool for the drawing of each frame. The runtime's own pool has other things to do besides: now and then a frame would wait for them.
 /// </summary>
 internal sealed class Crew : IDisposable
 {

@@ -22,9 +22,7 @@ internal static unsafe partial class Ending
     /// </summary>
     public static bool IsWished { get; set; }
 
-    /// <summary>
-    /// Whether the connection to Wayland has broken. Checked before events are taken: Wayland's library might wait for them for ever.
-    /// </summary>
+    /// <summary>Whether the connection to Wayland has broken. Checked before events are taken: libwayland might wait for them for ever.</summary>
     public static bool HasLostDisplay => waylandDisplay != 0 && GetWaylandError(waylandDisplay) != 0;
 
     /// <summary>Ignores X11's errors until <see cref="Expect"/> is called: a graphics driver that does not load is no reason to end.</summary>
@@ -65,8 +63,8 @@ internal static unsafe partial class Ending
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Ignore(nint display, XError* error) => 0;
 
-    // At any error X's library would end the program at once. But a window of another program may go while it pastes what this one has
-    // copied: that is no reason to stop playing.
+    // At any error Xlib would end the program at once. But a window of another program may go while it pastes what this one has copied: that is no
+    // reason to stop playing.
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int Judge(nint display, XError* error)
     {
@@ -74,8 +72,7 @@ internal static unsafe partial class Ending
         return 0;
     }
 
-    // At logging out the display may end before the game. X's library then ends the program in the midst of a call, and asks only this
-    // handler before.
+    // At logging out the display may end before the game. Xlib then ends the program in the midst of a call, and calls only this handler before.
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static int End(nint display)
     {

@@ -11,7 +11,7 @@ internal sealed class Events
 
     private readonly Dictionary<SDL_PenAxis, float> pen = [];
 
-    /// <summary>Where the picture lies, and how many pixels there are to a unit of the window's own measure.</summary>
+    /// <summary>Where the picture lies in the window, and the window's pixel density.</summary>
     public Frame Frame { get; set; }
     public float Density { get; set; } = 1;
 
@@ -66,14 +66,14 @@ internal sealed class Events
         else SDL_StopTextInput(window);
     }
 
-    /// <summary>Cancels all touches and keys that are held, since the input has gone elsewhere.</summary>
+    /// <summary>Cancels all touches and keys that are held, since the window has lost the focus.</summary>
     public static void LetGo()
     {
         Touches.CancelAll();
         Keys.CancelAll();
     }
 
-    // When another window takes the input, the library lets go of all keys before it says so. The player may hold them still.
+    // When the window loses the focus, SDL releases all keys before it says so. The player may hold them still.
     private static bool IsInputLost => SDL_HasEvent((uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
 
     // On Wayland it does the same with the mouse, which leaves in that moment. A click just before counts.

@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Pexil.Desktop;
 
-/// <summary>Draws through the graphics card, or through a driver that stands in for one.</summary>
+/// <summary>Draws by OpenGL, on a graphics card or in software.</summary>
 internal sealed unsafe class GraphicsCanvas : Canvas
 {
     private const uint Rgba8 = 0x8058;
@@ -20,7 +20,7 @@ internal sealed unsafe class GraphicsCanvas : Canvas
     {
         this.state = state;
         this.context = context;
-        // 0 as long as the device is well.
+        // It gives 0 until the graphics card has been reset.
         getResetStatus = (delegate* unmanaged<uint>)SDL_GL_GetProcAddress("glGetGraphicsResetStatus"u8);
         if (getResetStatus is null) getResetStatus = (delegate* unmanaged<uint>)SDL_GL_GetProcAddress("glGetGraphicsResetStatusARB"u8);
     }
@@ -28,27 +28,25 @@ internal sealed unsafe class GraphicsCanvas : Canvas
     public override GRContext Graphics => context;
     public override bool IsAlive => !context.IsAbandoned;
 
-    /// <summary>
-    /// Whether there is no graphics card and the processor does the driver's work, as on a remote desktop. Without the driver it is quicker.
-    /// </summary>
-    public bool IsStandIn => Describe().Name.StartsWith("llvmpipe", StringComparison.Ordinal);
+    /// <summary>Whether OpenGL is drawn in software, as on a remote desktop. A <see cref="PlainCanvas"/> is quicker then.</summary>
+    public bool IsSoftware => Describe().Name.StartsWith("llvmpipe", StringComparison.Ordinal);
 
     /// <summary>Called before a window is made, if it is to be drawn on through the graphics card.</summary>
     public static void Prepare()
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
-        // Otherwise a device that starts anew, as after a long sleep, would leave the window black without a word.
+        // Otherwise a reset of the graphics card, as after a long sleep, would leave the window black without a word.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, 1);
     }
 
     public static GraphicsCanvas Make(SDL_Window* window)
     {
-        // Only from OpenGL 3 on does the window's library ask to be told of a device that starts anew. Its own default is 2.1.
+        // Only from OpenGL 3 on does SDL ask to be told of resets. Its own default is 2.1.
         var state = MakeContext(window, 3, 0);
         if (state is null) state = MakeContext(window, 2, 1);
         SdlException.Check(state is not null);
-        // By itself Skia finds OpenGL's functions only on X11, Windows and macOS. The window's library finds them on Wayland, too.
+        // By itself Skia finds OpenGL's functions only on X11, Windows and macOS. SDL finds them on Wayland, too.
         using var calls = GRGlInterface.Create() ?? GRGlInterface.Create(static name => SDL_GL_GetProcAddress(name));
         if (calls is null || GRContext.CreateGl(calls) is not { } context)
         {
@@ -76,7 +74,7 @@ internal sealed unsafe class GraphicsCanvas : Canvas
         string Text(uint name) => getString is null ? "" : Marshal.PtrToStringUTF8(getString(name)) ?? "";
     }
 
-    // The window's two buffers change places, so neither keeps the last picture: the game draws on a surface of its own, which does.
+    // With double buffering no buffer keeps the last picture: the game draws on a surface of its own, which does.
     protected override void Renew()
     {
         screen?.Dispose();

@@ -4,18 +4,20 @@ using System.Text;
 namespace Pexil.Desktop;
 
 /// <summary>
-/// One game for each data folder: two would each write over what a child has reached in the other. Whoever starts it again calls for the
-/// first one's window.
+/// A single instance of the game for each data folder: two would each write over what a child has reached in the other. Whoever starts the game again
+/// calls for the first one's window.
 /// </summary>
 internal static class OnlyGame
 {
-    /// <summary>The environment variable by which a Wayland desktop allows a program that it has started to come forward.</summary>
-    public const string Permit = "XDG_ACTIVATION_TOKEN";
+    /// <summary>
+    /// The environment variable with the activation token by which a Wayland desktop allows a program that it has started to come forward.
+    /// </summary>
+    public const string ActivationToken = "XDG_ACTIVATION_TOKEN";
 
     // Seconds to wait for the other game. One that is just ending still saves, and one that has just begun has no window yet.
     private const double Patience = 5;
 
-    private const int LongestPermit = 500;
+    private const int LongestToken = 500;
 
     // A sharing violation as Linux, macOS and Windows number it.
     private static readonly int[] Taken = [11, 35, 32];
@@ -40,7 +42,7 @@ internal static class OnlyGame
             if (TryRun()) return true;
             hasOtherCome = hasCalled && !File.Exists(Call);
             if (hasOtherCome) return false;
-            hasCalled = hasCalled || Try(() => File.WriteAllText(Call, Environment.GetEnvironmentVariable(Permit) + "\n"));
+            hasCalled = hasCalled || Try(() => File.WriteAllText(Call, Environment.GetEnvironmentVariable(ActivationToken) + "\n"));
         }
 
         Answer();
@@ -59,21 +61,21 @@ internal static class OnlyGame
         return running is not null && File.Exists(Call);
     }
 
-    /// <summary>The calling game's permit to come forward, empty if it has none. It can be taken only once: after that this gives null.</summary>
-    public static string? TakePermit()
+    /// <summary>The calling game's activation token, empty if it has none. It can be taken only once: after that this gives null.</summary>
+    public static string? TakeActivationToken()
     {
-        string? permit = null;
+        string? token = null;
         Try(() =>
         {
             using var call = new FileStream(Call, FileMode.Open, FileAccess.ReadWrite);
-            var text = new byte[LongestPermit + 1];
+            var text = new byte[LongestToken + 1];
             var line = text.AsSpan(0, call.Read(text));
             if (line.IsEmpty) return;
             call.SetLength(0);
             // Anybody may have written there.
-            permit = line[^1] == '\n' && !line[..^1].ContainsAnyExceptInRange((byte)'!', (byte)'~') ? Encoding.ASCII.GetString(line[..^1]) : "";
+            token = line[^1] == '\n' && !line[..^1].ContainsAnyExceptInRange((byte)'!', (byte)'~') ? Encoding.ASCII.GetString(line[..^1]) : "";
         });
-        return permit;
+        return token;
     }
 
     public static void Answer() => Try(() => File.Delete(Call));

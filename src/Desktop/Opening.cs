@@ -35,7 +35,7 @@ internal static unsafe class Opening
                 GraphicsCanvas.Prepare();
                 window = WindowPlace.Open(always | SDL_WindowFlags.SDL_WINDOW_OPENGL);
                 var graphics = GraphicsCanvas.Make(window);
-                if (usesDriver == true || !graphics.IsStandIn) return graphics;
+                if (usesDriver == true || !graphics.IsSoftware) return graphics;
                 graphics.Dispose();
             }
             catch (SdlException e)

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Pexil.Desktop;
 
-/// <summary>The words after the program's name.</summary>
+/// <summary>The command line's options.</summary>
 public sealed class Options
 {
     public const string Text = """

@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Pexil.Desktop;
 
-/// <summary>Draws without a graphics card into the window's own memory. If much has changed, up to eight cores work side by side, each on some rows.</summary>
+/// <summary>Draws in software into the window's surface. If much has changed, up to eight cores work side by side, each on some rows.</summary>
 internal sealed unsafe class PlainCanvas : Canvas
 {
     // Each core goes through all that is drawn: for fewer pixels that costs more than it saves.
@@ -19,7 +19,7 @@ internal sealed unsafe class PlainCanvas : Canvas
 
     public PlainCanvas(SDL_Window* window) : base(window)
     {
-        // Otherwise the window's memory would go through a graphics driver after all.
+        // Otherwise SDL would bring the surface to the screen through OpenGL after all.
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
         crew = new(surfaces.Length, DrawRows);
     }

@@ -19,7 +19,7 @@ if (options.Help)
     return 0;
 }
 
-// Before anything that needs these files: the window's library is one of them.
+// Before anything that needs these files: SDL is one of them.
 if (!Directory.Exists(options.AssetFolder ?? Assets.Root))
 {
     Terminal.Complain("Pexil's other files are missing. Copy or unpack its whole folder, and start it there.");

@@ -1,6 +1,6 @@
 namespace Pexil.Desktop;
 
-/// <summary>What the window system refused, in its own words.</summary>
+/// <summary>A call of SDL that has failed, in SDL's own words.</summary>
 public sealed class SdlException(string message) : Exception(message)
 {
     public static void Check(bool success)

@@ -7,18 +7,18 @@ using static SDL.SDL3;
 namespace Pexil.Desktop;
 
 /// <summary>
-/// Lets the loudspeaker's own thread pull the mixer. Without a loudspeaker the pictures keep the time, until there is one. The game
-/// never waits for a sound server, which may hang: the device is opened beside the game, and closed by the program's end.
+/// Plays what the mixer mixes, on SDL's audio thread. Without an audio device sounds keep time with the frames, until there is one. The game never
+/// waits for a sound server, which may hang: the device is opened on another thread, and closed by the program's end.
 /// </summary>
 public sealed unsafe class SoundDevice : IDisposable
 {
     private const int FrameBytes = 2 * sizeof(float);
 
-    // The bytes that are mixed ahead of the device, so that a pause for garbage collection is not heard.
+    // The bytes that are buffered ahead of the device, so that a pause for garbage collection is not heard.
     private const int Cushion = 1024 * FrameBytes;
 
-    // The order in which the window's library tries Linux's sound servers, but for PulseAudio, which stands first here. PipeWire answers to
-    // that name, too, and only then tells when it has ended: by its own name the game would stay mute after it has started anew.
+    // The order in which SDL tries Linux's sound servers, but for PulseAudio, which stands first here. PipeWire answers to that name, too, and only
+    // then tells when it has ended: by its own name the game would stay mute after it has started anew.
     private const string LinuxDrivers = "pulseaudio,pipewire,alsa,sndio,jack";
 
     // After so long without a call from the device, the game mixes by itself. Wireless headphones that wake up may take two seconds.
@@ -49,12 +49,12 @@ public sealed unsafe class SoundDevice : IDisposable
         if (recordTo is not null) recorder = new(recordTo, Mixer.Rate);
     }
 
-    /// <summary>How often the device found nothing ready: each time may be heard as a crack.</summary>
+    /// <summary>Buffer underruns: how often the device found too little ready. Each may be heard as a crack.</summary>
     public static int Gaps { get; private set; }
 
     /// <summary>
-    /// Whether a device is being searched for. Meanwhile no events may be taken: with them the library looks after the devices, whose memory it frees
-    /// where it finds none. After a second this is false: a search that takes longer waits for a server, which may hang.
+    /// Whether a device is being searched for. Meanwhile no events may be polled: SDL then looks after the devices, too, whose memory the search
+    /// frees where it finds none. After a second this is false: a search that takes longer waits for a server, which may hang.
     /// </summary>
     public bool IsSearching => search is { IsCompleted: false } && Stopwatch.GetElapsedTime(searchBegin).TotalSeconds < 1;
 
@@ -148,8 +148,8 @@ public sealed unsafe class SoundDevice : IDisposable
         return true;
     }
 
-    // A computer without a sound card is no error, yet the library would fill the console with its search for one. It stays loaded: each
-    // search that loaded it anew would lose some memory.
+    // A computer without a sound card is no error, yet ALSA would fill the console with its search for one. It stays loaded: each search that loaded
+    // it anew would lose some memory.
     private static void QuietAlsa()
     {
         if (NativeLibrary.TryLoad("libasound.so.2", out var library) && NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var set))

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Pexil.Desktop;
 
-/// <summary>Where the program's words are read: on Windows it has no console of its own, and joins the one that it was started from.</summary>
+/// <summary>The console for the program's messages. On Windows the program has none of its own, and joins the one that it was started from.</summary>
 internal static partial class Terminal
 {
     private const int Parent = -1;
@@ -10,7 +10,7 @@ internal static partial class Terminal
 
     private static bool isThere = true;
 
-    /// <summary>Comes before the first word.</summary>
+    /// <summary>Called before the first message.</summary>
     public static void Join()
     {
         if (OperatingSystem.IsWindows()) isThere = AttachConsole(Parent);

@@ -138,10 +138,10 @@ internal sealed unsafe class Window : IDisposable
     {
         const SDL_WindowFlags unseen = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
         var state = SDL_GetWindowFlags(canvas.Window);
-        var hasInput = (state & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
-        browser.IsRead &= !hasInput;
-        // A window that has the input is seen, however long a busy desktop may take to answer.
-        var mustRest = browser.IsRead || (state & unseen) != 0 || (WaylandSight.IsLost && !hasInput);
+        var hasFocus = (state & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
+        browser.IsRead &= !hasFocus;
+        // A window that has the focus is seen, however long a busy desktop may take to answer.
+        var mustRest = browser.IsRead || (state & unseen) != 0 || (WaylandSight.IsLost && !hasFocus);
         if (mustRest == Stage.IsPaused) return;
         if (mustRest) Events.LetGo();
         Stage.Pause(mustRest);

@@ -6,7 +6,7 @@ using static SDL.SDL3;
 namespace Pexil.Desktop;
 
 /// <summary>
-/// Spares the window's library those reports of X11 that mislead it.
+/// Keeps from SDL those X11 events that mislead it.
 /// It is needed with SDL 3.5.0, and goes with <see cref="X11Mouse"/> and <see cref="X11Keys"/>, which say when they can.
 /// </summary>
 internal static unsafe class X11Input
@@ -17,5 +17,5 @@ internal static unsafe class X11Input
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static SDLBool IsHelpful(nint data, nint report) => X11Mouse.IsHelpful((int*)report) && X11Keys.IsHelpful((int*)report);
+    private static SDLBool IsHelpful(nint data, nint e) => X11Mouse.IsHelpful((int*)e) && X11Keys.IsHelpful((int*)e);
 }

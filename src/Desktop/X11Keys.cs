@@ -1,18 +1,18 @@
 namespace Pexil.Desktop;
 
 /// <summary>
-/// On X11 a key that is held when the window gets the input would seem to be pressed anew as soon as it repeats: F11 would switch to full
-/// screen and back on and on, where the window manager takes the input for a moment, and Escape, meant for another window, would end a round.
-/// It is needed with SDL 3.5.0, and can go when the tests of what is held while another window takes the input pass without it.
+/// On X11 a key that is held when the window gets the focus would seem to be pressed anew as soon as it repeats: F11 would switch to full screen and
+/// back on and on, where the window manager takes the focus for a moment, and Escape, meant for another window, would end a round.
+/// It is needed with SDL 3.5.0, and can go when the tests of what is held while another window takes the focus pass without it.
 /// </summary>
 internal static unsafe class X11Keys
 {
     private const int KeyPress = 2, KeyRelease = 3, KeymapNotify = 11;
 
-    // Where a report's parts lie on a 64-bit system, in 32-bit numbers.
+    // The offsets of an event's fields on a 64-bit system, in 32-bit numbers.
     private const int Type = 0, Key = 21, AllKeys = 10;
 
-    // A bit for each key. The server tells them whenever the window gets the input or the mouse.
+    // A bit for each key. The X server tells them whenever the window gets the focus or the mouse.
     private static readonly byte[] held = new byte[32];
 
     public static bool IsHelpful(int* parts)

@@ -5,8 +5,8 @@ using static SDL.SDL3;
 namespace Pexil.Desktop;
 
 /// <summary>
-/// Brings the window forward on X11 as a task bar does, also from another workspace or from minimised. The window's library asks in the
-/// name of whoever clicked last in the game, and window managers refuse that as too long ago.
+/// Brings the window forward on X11 as a task bar does, also from another workspace or from minimised. SDL asks with the time of the last click in
+/// the game, and window managers refuse that as too long ago.
 /// It is needed with SDL 3.5.0, and can go once the game comes forward without it when it is minimised on Xfce and started again.
 /// </summary>
 internal static unsafe partial class X11Window
@@ -59,7 +59,7 @@ internal static unsafe partial class X11Window
     [LibraryImport(X11)]
     private static partial int XFlush(nint display);
 
-    // X's library reads as much as its largest event has.
+    // Xlib reads as much as its largest event has.
     [StructLayout(LayoutKind.Sequential, Size = 192)]
     private struct Message
     {
