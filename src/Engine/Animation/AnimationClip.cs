@@ -104,7 +104,7 @@ public sealed class AnimationClip : EngineObject
             var (time, v, way) = points[i];
             var before = i > 0 ? Slope(i - 1) : 0;
             var after = i < points.Length - 1 ? Slope(i) : 0;
-            // A smooth key is level at a turning point, so that nothing swings beyond what was drawn.
+            // A smooth key has a level tangent at a turning point, so that the curve does not overshoot.
             var level = before * after <= 0 ? 0 : (before + after) / 2;
             made[i] = new(time, v,
                 i > 0 && points[i - 1].Way != "smooth" ? before : level,

@@ -11,7 +11,7 @@ public sealed class CurvePath : IDisposable
     /// <summary>From path data as in vector pictures ("M0 0 C …").</summary>
     public CurvePath(string data) : this(SKPath.ParseSvgPathData(data) ?? throw new FormatException($"'{data}' is no path")) { }
 
-    /// <summary>A smooth line through points.</summary>
+    /// <summary>A spline through points.</summary>
     public CurvePath(IReadOnlyList<Vector2> points, bool isClosed = false) : this(Through(points, isClosed)) { }
 
     private CurvePath(SKPath path)

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Pexil.Engine;
 
 /// <summary>
-/// The container of services: knows which class answers for which contract, makes it with all that it needs, and disposes of it in the end.
+/// The dependency-injection container: knows which class answers for which contract, makes it with all that it needs, and disposes of it in the end.
 /// One context lives for the run, and each scene has one of its own below it.
 /// </summary>
 public sealed class Context : ISceneContext

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Pexil.Engine;
 
-/// <summary>One service that a type asks for.</summary>
+/// <summary>One dependency of a type.</summary>
 internal sealed record Wish(Type Type, string Name, object? Id, bool IsOptional, object? Default);
 
 /// <summary>A field that is marked with <see cref="InjectAttribute"/>.</summary>
@@ -12,7 +12,7 @@ internal sealed record WishField(FieldInfo Field, Wish Wish);
 /// <summary>A constructor or a marked method.</summary>
 internal sealed record WishCall(MethodBase Method, Wish[] Wishes);
 
-/// <summary>What a type wants to be given, found out once.</summary>
+/// <summary>A type's dependencies, found by reflection once.</summary>
 internal sealed class TypePlan
 {
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

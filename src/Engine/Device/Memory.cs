@@ -5,7 +5,7 @@ namespace Pexil.Engine;
 /// <summary>Gives memory back to the system after a scene's start, which leaves much behind that nobody needs again.</summary>
 internal static unsafe class Memory
 {
-    // What the system's C library brings on Linux; elsewhere freed memory goes back by itself.
+    // glibc's malloc_trim; elsewhere freed memory goes back by itself.
     private static readonly delegate* unmanaged<nint, int> Trim =
         OperatingSystem.IsLinux() && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "malloc_trim", out var trim)
             ? (delegate* unmanaged<nint, int>)trim

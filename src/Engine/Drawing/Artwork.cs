@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Pexil.Engine;
 
 /// <summary>
-/// A drawing without pixels of its own. It is drawn once at the size that it has on the screen, and that image is kept
-/// and shared by all who show it, until nobody has shown it for a while.
+/// A vector drawing. It is rasterised once at the size that it has on the screen, and that image is cached and shared by all who show it, until
+/// nobody has shown it for a while.
 /// </summary>
 public sealed class Artwork : Texture
 {
@@ -76,7 +76,7 @@ public sealed class Artwork : Texture
         var border = alone ? 0 : DrawnImage.ClearBorder;
         var width = Math.Max(1, (int)MathF.Ceiling(Area.Width * scale - 0.01f));
         var height = Math.Max(1, (int)MathF.Ceiling(Area.Height * scale - 0.01f));
-        // In the order of colours that the processor draws best: without a graphics card that halves its work.
+        // In the processor's own pixel format: without a graphics card that halves the work of drawing it.
         using var surface = SKSurface.Create(new SKImageInfo(width + 2 * border, height + 2 * border, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         var canvas = surface.Canvas;
         canvas.Translate(border, border);

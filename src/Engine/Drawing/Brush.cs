@@ -63,7 +63,9 @@ internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix ground
         paint.IsAntialias = true;
     }
 
-    /// <summary>Draws an image that is at rest with whole pixels on whole pixels, which is sharp and the least work; false if it doesn't fit so.</summary>
+    /// <summary>
+    /// Draws an image that is at rest with its pixels on the canvas's, which is sharp and the least work; false if it doesn't fit so.
+    /// </summary>
     public bool SharpImage(in Pixels pixels, SKRect to, SKPaint paint)
     {
         var m = canvas.TotalMatrix;
@@ -74,7 +76,7 @@ internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix ground
         float width = MathF.Ceiling(pixels.Width - 0.01f), height = MathF.Ceiling(pixels.Height - 0.01f);
         paint.IsAntialias = false;
         // Without a graphics card a part of an image takes three times as long as all of it.
-        if (pixels.Kept?.Page is null) canvas.DrawImage(pixels.Image, left - pixels.X, top - pixels.Y, Sharp, paint);
+        if (pixels.Kept?.Atlas is null) canvas.DrawImage(pixels.Image, left - pixels.X, top - pixels.Y, Sharp, paint);
         else canvas.DrawImage(pixels.Image, SKRect.Create(pixels.X, pixels.Y, width, height), SKRect.Create(left, top, width, height), Sharp, paint);
         paint.IsAntialias = true;
         return true;

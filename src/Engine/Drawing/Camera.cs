@@ -5,7 +5,9 @@ namespace Pexil.Engine;
 /// <summary>What a camera wipes before it draws. The numbers are those that files and scripts use.</summary>
 public enum CameraClear { Skybox = 1, Colour = 2, Depth = 3, Nothing = 4 }
 
-/// <summary>Turns the world into the picture, and a touch back into the world. Looks along +z; smaller z is nearer.</summary>
+/// <summary>
+/// An orthographic camera: projects the world into the picture, and touches back into the world. Looks along +z; smaller z is nearer.
+/// </summary>
 public sealed class Camera : Component
 {
     private static readonly List<Camera> Running = [];
@@ -125,7 +127,7 @@ public sealed class Camera : Component
         return ToWorld(new(r.X + fraction.X * r.Width, r.Y + fraction.Y * r.Height), distance);
     }
 
-    /// <summary>The half-line into the world under a pixel, from the near distance on.</summary>
+    /// <summary>The ray into the world under a pixel, from the near distance on.</summary>
     public Ray RayAt(Vector2 pixel) => new(ToWorld(pixel, Near), Vector3.Transform(Vector3.UnitZ, Transform.Rotation));
 
     /// <summary>The world rectangle that the camera shows, for a camera that is not turned.</summary>
@@ -179,7 +181,7 @@ internal readonly struct View
         this.height = height;
     }
 
-    /// <summary>Takes the plane z = 0 of an object's own space, y upwards, to a canvas, y downwards.</summary>
+    /// <summary>The matrix from the plane z = 0 of an object's own space, y upwards, to a canvas, y downwards.</summary>
     public SKMatrix Plane(in Matrix world)
     {
         Vector3 x = world.Axis(0), y = world.Axis(1), p = world.Position - Eye;

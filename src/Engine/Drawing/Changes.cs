@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Pexil.Engine;
 
-/// <summary>The places of the picture that must be drawn anew, by squares of a grid. They come out as few rectangles that do not overlap.</summary>
+/// <summary>
+/// The picture's dirty rectangles: what must be drawn anew, by squares of a grid. They come out as few rectangles that do not overlap.
+/// </summary>
 internal sealed class Changes
 {
     // Along the picture's longer side: as many as a number has bits.

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Pexil.Engine;
 
-/// <summary>An artwork's pixels at one size: an image of their own, or a place on a page with others.</summary>
+/// <summary>An artwork's pixels at one size: an image of their own, or a place in an atlas.</summary>
 internal sealed class DrawnImage(SKImage image, float scale, int border)
 {
     /// <summary>So many clear pixels on each side make edges smooth wherever an image lies, also where only a part of it is drawn.</summary>
@@ -16,11 +16,13 @@ internal sealed class DrawnImage(SKImage image, float scale, int border)
     public int Height { get; } = image.Height - 2 * border;
     public int X { get; private set; } = border;
     public int Y { get; private set; } = border;
-    public ImagePage? Page { get; private set; }
+    public ImageAtlas? Atlas { get; private set; }
     public int LastUse { get; set; }
     public bool IsFreed { get; private set; }
 
-    /// <summary>Has neither a border nor a page with others: for shaders that repeat its edges or read beyond them, and for a <see cref="LaidImage"/>.</summary>
+    /// <summary>
+    /// Has no border, and never moves into an atlas: for shaders that repeat its edges or read beyond them, and for a <see cref="LaidImage"/>.
+    /// </summary>
     public bool IsAlone => Border == 0;
 
     private int Border { get; } = border;
@@ -48,11 +50,11 @@ internal sealed class DrawnImage(SKImage image, float scale, int border)
         return own.Image;
     }
 
-    public void MoveTo(ImagePage page, int x, int y)
+    public void MoveTo(ImageAtlas atlas, int x, int y)
     {
         Release();
-        (Page, Image, X, Y) = (page, page.Image, x, y);
-        page.Users++;
+        (Atlas, Image, X, Y) = (atlas, atlas.Image, x, y);
+        atlas.Users++;
     }
 
     public void Free()
@@ -64,24 +66,24 @@ internal sealed class DrawnImage(SKImage image, float scale, int border)
 
     private void Release()
     {
-        if (Page is null) Image.Dispose();
-        else if (--Page.Users == 0) Page.Image.Dispose();
+        if (Atlas is null) Image.Dispose();
+        else if (--Atlas.Users == 0) Atlas.Image.Dispose();
     }
 }
 
-/// <summary>One texture with many images: what shares it is drawn in one go.</summary>
-internal sealed class ImagePage(SKImage image)
+/// <summary>A texture atlas: the images in it are drawn in one batch.</summary>
+internal sealed class ImageAtlas(SKImage image)
 {
     public SKImage Image => image;
     public int Users { get; set; }
 }
 
-/// <summary>Keeps the memory of all drawn images in bounds, and brings small ones together on pages.</summary>
+/// <summary>Keeps the memory of all drawn images in bounds, and packs small ones into atlases.</summary>
 internal static class DrawnImages
 {
     private const long Budget = 48_000_000;
     private const int LongUnused = 20 * 60;
-    private const int PageSide = 2048, LargestOnPage = 512, FewestOnPage = 8, MostPages = 3, Border = DrawnImage.ClearBorder, Gap = 2 * Border;
+    private const int AtlasSide = 2048, LargestInAtlas = 512, FewestInAtlas = 8, MostAtlases = 3, Border = DrawnImage.ClearBorder, Gap = 2 * Border;
 
     private static readonly List<DrawnImage> All = [];
     private static int added;
@@ -108,7 +110,7 @@ internal static class DrawnImages
     /// <summary>Called in each frame. Now and then it frees images that are long unused, much sooner when all take too much memory.</summary>
     public static void Sweep()
     {
-        if (added >= FewestOnPage && Clock.FrameNumber % 10 == 0 && Screen.Graphics is { } graphics)
+        if (added >= FewestInAtlas && Clock.FrameNumber % 10 == 0 && Screen.Graphics is { } graphics)
         {
             added = 0;
             Gather(graphics);
@@ -141,22 +143,22 @@ internal static class DrawnImages
     }
 
     /// <summary>
-    /// Copies the small images in use onto pages, tallest first, row by row. Many pages with gaps become few full ones:
-    /// that is less memory, and less changing between them.
+    /// Packs the small images in use into atlases, tallest first, row by row. Many atlases with gaps become few full ones: that is less memory, and
+    /// fewer changes of texture.
     /// </summary>
     private static void Gather(GRContext graphics)
     {
-        var anew = All.Select(static i => i.Page).OfType<ImagePage>().Distinct().Count() >= MostPages;
-        var small = All.FindAll(i => i is { IsAlone: false, IsFreed: false, Width: <= LargestOnPage, Height: <= LargestOnPage }
-            && (i.Page is null ? i.LastUse >= Clock.FrameNumber - 10 : anew));
-        if (small.Count < FewestOnPage) return;
+        var anew = All.Select(static i => i.Atlas).OfType<ImageAtlas>().Distinct().Count() >= MostAtlases;
+        var small = All.FindAll(i => i is { IsAlone: false, IsFreed: false, Width: <= LargestInAtlas, Height: <= LargestInAtlas }
+            && (i.Atlas is null ? i.LastUse >= Clock.FrameNumber - 10 : anew));
+        if (small.Count < FewestInAtlas) return;
         small.Sort(static (a, b) => b.Height.CompareTo(a.Height));
         var places = new List<(DrawnImage Image, int X, int Y)>();
         int x = 0, y = 0, row = 0;
         foreach (var image in small)
         {
-            if (x + image.Width > PageSide) (x, y, row) = (0, y + row + Gap, 0);
-            if (y + image.Height > PageSide)
+            if (x + image.Width > AtlasSide) (x, y, row) = (0, y + row + Gap, 0);
+            if (y + image.Height > AtlasSide)
             {
                 Fill(graphics, places);
                 (x, y, row) = (0, 0, 0);
@@ -180,8 +182,8 @@ internal static class DrawnImages
         surface.Canvas.Clear();
         foreach (var (image, x, y) in places)
             surface.Canvas.DrawImage(image.Image, image.Area, SKRect.Create(x + Border, y + Border, image.Width, image.Height), Brush.Sharp);
-        var page = new ImagePage(surface.Snapshot());
-        foreach (var (image, x, y) in places) image.MoveTo(page, x + Border, y + Border);
+        var atlas = new ImageAtlas(surface.Snapshot());
+        foreach (var (image, x, y) in places) image.MoveTo(atlas, x + Border, y + Border);
         places.Clear();
     }
 }

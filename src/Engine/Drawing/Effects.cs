@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Pexil.Engine;
 
-/// <summary>The two shaders that are more than a picture and a colour, in Skia's shading language. Colours come and go premultiplied.</summary>
+/// <summary>The two shaders that are more than a picture and a colour, in Skia's shading language, SkSL. Colours come and go premultiplied.</summary>
 internal static class Effects
 {
     public static readonly Lazy<SKRuntimeEffect> RoundRect = new(() => Make("""

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Pexil.Engine;
 
 /// <summary>
-/// A copy of an image, fitted to the canvas's own pixels: turned, scaled, or moved by a part of one. Without a graphics card nothing else is
-/// as much work as this fitting, so it is done anew only when the image has visibly moved on.
+/// A copy of an image, resampled to the canvas's own pixels: turned, scaled, or moved by a part of one. Without a graphics card nothing else is as
+/// much work as this, so it is done anew only when the image has visibly moved on.
 /// </summary>
 internal sealed unsafe class LaidImage : IDisposable
 {
@@ -62,10 +62,12 @@ internal sealed unsafe class LaidImage : IDisposable
         return SKImage.FromPixels(to, memory.GiveBack);
     }
 
-    /// <summary>Blends each pixel of an area from the image's four around the point to which <paramref name="back"/> leads.</summary>
+    /// <summary>
+    /// Fills an area with the image, by bilinear interpolation. <paramref name="back"/> leads from the canvas's pixels to the image's.
+    /// </summary>
     private static void Blend(uint* to, SKRectI area, uint* from, int width, int height, in SKMatrix back)
     {
-        // Places and steps are in 65536ths of a pixel.
+        // Places and steps are fixed-point numbers with 16 fractional bits.
         const long one = 1 << 16;
         long right = (width - 1) * one, bottom = (height - 1) * one;
         long stepX = (long)(back.ScaleX * one), stepY = (long)(back.SkewY * one);
@@ -88,6 +90,6 @@ internal sealed unsafe class LaidImage : IDisposable
     /// <summary>A pixel and its right neighbour, with 16 bits for each channel, so that sums fit.</summary>
     private static Vector128<ushort> Two(uint* at) => Vector128.WidenLower(Vector128.CreateScalarUnsafe(*(ulong*)at).AsByte());
 
-    /// <summary>So many 256ths of the way from one to the other.</summary>
+    /// <summary>Interpolates between two values, by 256ths.</summary>
     private static Vector128<ushort> Mix(Vector128<ushort> from, Vector128<ushort> to, long part) => (from << 8) + (to - from) * (byte)part >> 8;
 }

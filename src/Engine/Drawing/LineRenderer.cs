@@ -82,7 +82,7 @@ public sealed class LineRenderer : Renderer
         }
     }
 
-    // The tips of sharp corners reach twice the width beyond their points.
+    // Mitred corners reach twice the width beyond their points.
     private protected override float Overhang => points.Length > 2 && CornerVertices == 0 ? 1.5f * Width : 0;
 
     internal override int State => HashCode.Combine(base.State, Width, StartColor, EndColor, CornerVertices, CapVertices);

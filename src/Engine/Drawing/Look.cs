@@ -8,7 +8,7 @@ namespace Pexil.Engine;
 /// </summary>
 internal sealed partial class Look : IDisposable
 {
-    /// <summary>What draws where no material is named.</summary>
+    /// <summary>The default material.</summary>
     internal static readonly Material Plain = new("Sprites/Default");
 
     private readonly SKPaint paint = new() { IsAntialias = true, Color = SKColors.White };

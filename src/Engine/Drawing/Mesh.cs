@@ -4,7 +4,7 @@ namespace Pexil.Engine;
 
 public enum MeshTopology { Triangles = 0, Quads = 2, Lines = 3, LineStrip = 4, Points = 5 }
 
-/// <summary>Up to four bones that move a vertex, with their shares.</summary>
+/// <summary>Up to four bones that move a vertex, with their weights.</summary>
 public record struct BoneWeight(
     int Index0, int Index1 = 0, int Index2 = 0, int Index3 = 0, float Weight0 = 1, float Weight1 = 0, float Weight2 = 0, float Weight3 = 0);
 
@@ -60,7 +60,7 @@ public sealed class Mesh : EngineObject
         }
     }
 
-    /// <summary>Parts that are drawn with materials of their own.</summary>
+    /// <summary>Submeshes: parts that are drawn with materials of their own.</summary>
     public int PartCount
     {
         get => parts.Count;

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Pexil.Engine;
 
-/// <summary>Lets all cameras draw what they see: far things first, and of equally far ones the later in the tree on top.</summary>
+/// <summary>
+/// Lets all cameras draw what they see by the painter's algorithm: far things first, and of equally far ones the later in the tree on top.
+/// </summary>
 public static class Painter
 {
     // Frames after which the whole picture is drawn anew, so that images in use are never taken for unused ones.

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Pexil.Engine;
 
 /// <summary>
-/// The drawings in the form that Skia reads by itself, beside the program. They are made when it is built: the library that reads
-/// SVG files takes long to wake up. One that is missing or cannot be opened, or is older or newer than its file, is read from the file.
+/// The drawings as Skia's own picture files, beside the program. They are made when it is built: Svg.Skia, which reads SVG files, takes long to
+/// start. One that is missing or cannot be opened, or is older or newer than its SVG file, is read from that.
 /// </summary>
 public static class ReadyDrawings
 {

@@ -128,9 +128,9 @@ internal sealed class Sight(Camera camera)
     {
         if (from == to) return false;
         if (!to.TryInvert(out var back)) return true;
-        // Leads each pixel back to where it was drawn.
+        // The matrix from each pixel now back to where it was drawn.
         var way = from.PreConcat(back);
-        // What is no number has moved, too.
+        // NaN counts as moved, too.
         return !(Farthest(way.ScaleX - 1, way.SkewX, way.TransX) <= tolerance && Farthest(way.SkewY, way.ScaleY - 1, way.TransY) <= tolerance);
 
         float Farthest(float x, float y, float all) =>
@@ -149,15 +149,15 @@ internal readonly record struct Seen(Renderer Renderer, float Far, int Tree, int
         return order != 0 ? order : a.Index.CompareTo(b.Index);
     };
 
-    /// <summary>The pixels that it can reach, from the picture's upper left corner.</summary>
+    /// <summary>The pixels that the thing can cover, from the picture's upper left corner.</summary>
     public SKRectI Area { get; init; }
 
-    /// <summary>The pixels within which it is seen, if there is such a bound.</summary>
+    /// <summary>The pixels of the <see cref="Engine.Crop"/> around it, if there is one.</summary>
     public SKRectI? Crop { get; init; }
 
-    /// <summary>As long as it stays, the thing looks the same at its place.</summary>
+    /// <summary>A hash of all that the thing's look rests on, but for its place.</summary>
     public int State { get; init; }
 
-    /// <summary>Takes the thing's own plane to the pixels where it was last drawn because it had changed.</summary>
+    /// <summary>The matrix by which the thing was last drawn, from its own plane to the picture's pixels.</summary>
     public SKMatrix Place { get; init; }
 }

@@ -95,8 +95,8 @@ public sealed class SkinnedMeshRenderer : Renderer
     }
 
     /// <summary>
-    /// Finds where the bones put the vertices, in a space to which a matrix leads from the world.
-    /// Another matrix takes those that no bone moves from the mesh's own space to there.
+    /// Computes where the bones put the vertices, in any space: <paramref name="space"/> leads there from the world, and <paramref name="unmoved"/>
+    /// from the mesh's own space, for vertices without bones.
     /// </summary>
     public void PlaceVertices(Span<Vector3> into, in Matrix space, in Matrix unmoved, int maxBones)
     {

@@ -10,7 +10,7 @@ public enum TextureFormat
     RGBAHalf = 100, RGBAFloat, DXT5, DXT5Crunched, PVRTC4, ETC2, ASTC4x4,
 }
 
-/// <summary>A texture made of pixels. Row 0 is the bottom row, and alpha is not multiplied in: what is written comes back equal.</summary>
+/// <summary>A texture made of pixels. Row 0 is the bottom row, and alpha is not premultiplied: what is written comes back equal.</summary>
 public sealed class Texture2D : Texture
 {
     private Color32[] pixels;

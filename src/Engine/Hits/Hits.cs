@@ -1,6 +1,6 @@
 namespace Pexil.Engine;
 
-/// <summary>Finds what lies under a finger: the first box that a ray meets, of either kind.</summary>
+/// <summary>Hit tests: finds what lies under a finger, the first box that a ray meets, of either kind.</summary>
 public static class Hits
 {
     internal const float Tolerance = 1e-3f;

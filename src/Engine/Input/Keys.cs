@@ -44,7 +44,7 @@ public static class Keys
     public static void Press(RemoteKey key) => Set(key, true);
     public static void Release(RemoteKey key) => Set(key, false);
 
-    /// <summary>The window lost the input: no key stays held, and yet none has been let go.</summary>
+    /// <summary>The window lost the focus: no key stays held, and yet none has been let go.</summary>
     public static void CancelAll()
     {
         foreach (var key in Known.Values) key.Cancel();

@@ -50,7 +50,7 @@ public static class Touches
 
     public static void Cancel(long id) => End(id, Change.Cancel, null);
 
-    /// <summary>The window lost the input: no finger stays held.</summary>
+    /// <summary>The window lost the focus: no finger stays held.</summary>
     public static void CancelAll()
     {
         foreach (var finger in Fingers) Cancel(finger.Id);

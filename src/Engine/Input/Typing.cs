@@ -6,7 +6,7 @@ namespace Pexil.Engine;
 /// <summary>Text from a keyboard, fixed once a frame. It comes only while somebody wants it.</summary>
 public static class Typing
 {
-    /// <summary>Stands in the text for a press of the key that takes the last character away.</summary>
+    /// <summary>Stands in the text for the backspace key.</summary>
     public const char Back = '\b';
 
     private static readonly StringBuilder coming = new();
@@ -35,7 +35,7 @@ public static class Typing
         foreach (var c in typed)
         {
             if (c != Back) text += c;
-            // A character may take several places.
+            // A character may take several UTF-16 units.
             else if (text.Length > 0) text = text[..StringInfo.ParseCombiningCharacters(text)[^1]];
         }
 

@@ -44,7 +44,7 @@ public static partial class Report
 
     private sealed partial class ConsoleHandler : IReportHandler
     {
-        // Some texts carry marks for size, colour and weight, which a plain console would show as they are.
+        // Some texts carry tags for size, colour and weight, which a plain console would show as they are.
         [GeneratedRegex(@"</?(size|color)(=[#\w]+)?>|</?b>")]
         private static partial Regex Marks { get; }
 

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Pexil.Engine;
 
-/// <summary>A colour of four floats from 0 to 1, alpha not multiplied in.</summary>
+/// <summary>A colour of four floats from 0 to 1, alpha not premultiplied.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public record struct Color(float R, float G, float B, float A = 1)
 {

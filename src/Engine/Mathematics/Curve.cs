@@ -1,9 +1,9 @@
 namespace Pexil.Engine;
 
-/// <summary>A point of a curve with the slopes on both sides; an infinite slope holds the value until the next key.</summary>
+/// <summary>A key of a curve with the slopes on both sides; an infinite slope holds the value until the next key.</summary>
 public record struct Key(float Time, float Value, float In = 0, float Out = 0);
 
-/// <summary>A smooth line through keys, held at its ends.</summary>
+/// <summary>A cubic Hermite spline through keys, constant before the first and after the last.</summary>
 public sealed class Curve
 {
     private readonly Key[] keys;

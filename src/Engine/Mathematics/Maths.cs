@@ -18,11 +18,11 @@ public static class Maths
         return length > 1e-5f ? v / length : Vector3.Zero;
     }
 
-    /// <summary>Degrees about x, y and z; z turns first, then x, then y.</summary>
+    /// <summary>The rotation by Euler angles in degrees: first about z, then x, then y.</summary>
     public static Quaternion Turn(Vector3 degrees) =>
         Quaternion.CreateFromYawPitchRoll(degrees.Y * Radians, degrees.X * Radians, degrees.Z * Radians);
 
-    /// <summary>Degrees about x, y and z, each from 0 up to 360.</summary>
+    /// <summary>A rotation's Euler angles in degrees, each from 0 up to 360.</summary>
     public static Vector3 Degrees(Quaternion q)
     {
         q = Quaternion.Normalize(q);

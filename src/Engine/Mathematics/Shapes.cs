@@ -47,7 +47,7 @@ public record struct Bounds(Vector3 Center, Vector3 Size)
     }
 }
 
-/// <summary>A half-line from a point in a direction of length 1.</summary>
+/// <summary>A ray from a point in a direction of length 1.</summary>
 public readonly record struct Ray
 {
     public Vector3 Origin { get; }

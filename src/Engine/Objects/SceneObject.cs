@@ -19,10 +19,10 @@ public sealed class SceneObject : EngineObject
         IsActive = ShouldBeActive;
     }
 
-    /// <summary>A sleeping original that is built in code; what is put below it sleeps too, and its copies wake.</summary>
+    /// <summary>A template that is built in code. It sleeps with all that is put below it, and its copies wake.</summary>
     public static SceneObject NewTemplate(string name) => new(name, Scenes.Templates, null, held: true);
 
-    /// <summary>A sleeping original like this one, to be changed before it is copied.</summary>
+    /// <summary>A template like this object, to be changed before it is copied.</summary>
     public SceneObject CopyAsTemplate(string name)
     {
         var template = Copies.MakeAsleep(this, Scenes.Templates, null);

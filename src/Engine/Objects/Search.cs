@@ -7,7 +7,7 @@ public static class Search
     public static IEnumerable<SceneObject> Objects(bool inactive = false) =>
         Scenes.All.Append(Scenes.Survivors).SelectMany(s => s.Roots.ToArray()).SelectMany(r => r.Walk()).Where(o => inactive || o.IsActive);
 
-    /// <summary>Every object there is: inactive ones and the sleeping originals of copies too.</summary>
+    /// <summary>Every object there is: inactive ones and templates, too.</summary>
     public static IEnumerable<SceneObject> Loaded() =>
         Objects(inactive: true).Concat(Scenes.Templates.Roots.ToArray().SelectMany(r => r.Walk()));
 

@@ -15,7 +15,7 @@ internal static partial class DrawingRules
     /// <summary>For all drawings of a pack together: ten times what a lavish one needs.</summary>
     public const int MostShapes = 3000;
 
-    // The library that reads SVG files follows nested and referenced elements by recursion: too many levels overflow the stack and end the game.
+    // Svg.Skia follows nested and referenced elements by recursion: too many levels overflow the stack and end the game.
     private const int MostDepth = 100;
     private const float LargestPicture = 8192, LargestImage = 4096;
 

@@ -22,7 +22,7 @@ public static class SceneFiles
         new TreeReader(file, scene).Read(list);
     }
 
-    /// <summary>A sleeping original from text, for packs and tests; <paramref name="source"/> names it in errors.</summary>
+    /// <summary>A template from text, for packs and tests; <paramref name="source"/> names it in errors.</summary>
     public static SceneObject TemplateFromText(string text, string source)
     {
         if (Open.Contains(source)) throw new ContentException(source, "template", "it holds itself");

@@ -58,7 +58,7 @@ public static class Scenes
 
     public static Scene Survivors { get; private set; } = new("Survivors") { IsLoaded = true };
 
-    /// <summary>Holds the sleeping originals that copies are made of.</summary>
+    /// <summary>Holds the templates, which sleep.</summary>
     internal static Scene Templates { get; private set; } = new("Templates");
 
     public static event Action<Scene, SceneMode>? SceneLoaded;

@@ -96,8 +96,8 @@ public sealed class AudioClip : EngineObject
     }
 
     /// <summary>
-    /// Decodes one more piece on the way to a wanted one, always from front to back: the library's own way
-    /// of jumping within a file misses the place. Returns the piece, or −1 if it was there already.
+    /// Decodes one more piece on the way to a wanted one, always from front to back: NVorbis's own way of seeking misses the place. Returns the
+    /// piece, or −1 if it was there already.
     /// </summary>
     internal int DecodeToward(int wanted)
     {

@@ -75,7 +75,7 @@ internal sealed class Voice(AudioClip clip, double position, bool soft)
         return 0;
     }
 
-    // A curve through four neighbours: speech at half the device's rate keeps its clear sound.
+    // Cubic interpolation between four neighbours: speech at half the device's rate keeps its clear sound.
     private float Read(int sample, int channel, float t)
     {
         var b = At(sample, channel);

@@ -21,12 +21,12 @@ public sealed class SavedValues
     private volatile Dictionary<string, JToken>? found;
     private volatile string? problem;
 
-    // The time that the file bore when this run last read or wrote it. Another one tells that somebody else has written it since, as a
-    // second computer does in a folder that both share.
+    // The file's modification time when this run last read or wrote it. If it has another one now, somebody else has written the file since: a second
+    // computer that shares the folder, for example.
     private DateTime? known;
 
-    // What the file held then, or its copy for as long as the file itself cannot be opened.
-    // Two threads write it, and no lock parts them: while "found" is set, only the game's own may; otherwise only the one that holds "disk".
+    // The file's values at that time, or its copy's for as long as the file itself cannot be opened. No lock guards them: while "found" is set, only
+    // the game's thread writes them; otherwise only the thread that holds "disk".
     private Dictionary<string, JToken> basis = [];
 
     // The file is undamaged, and can be overwritten. Otherwise the next save keeps it under another name.
@@ -101,8 +101,8 @@ public sealed class SavedValues
     public void Touch() => isChanged = true;
 
     /// <summary>
-    /// A file may open only after the start, or another computer may write it meanwhile. Then its values are taken, except where this run has
-    /// changed them. For the value of this key, a function makes one of both instead.
+    /// Merges a key's value with the file's, if the file opens only after the start, or another computer has written it meanwhile. Keys without such
+    /// a merge take the file's value, unless this run has changed theirs.
     /// </summary>
     /// <param name="join">Takes the file's value, the one that this run last knew there, if any, and this run's.</param>
     public void JoinBy(string key, Func<JToken, JToken?, JToken, JToken> join) => joins[key] = join;

@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Pexil.Engine;
 
-/// <summary>How named values stand in a file's text.</summary>
+/// <summary>The format of a file with named values.</summary>
 public abstract class ValueForm
 {
     public abstract string Write(IReadOnlyDictionary<string, JToken> values);
@@ -14,7 +14,7 @@ public abstract class ValueForm
     /// <param name="doubtful">Takes what can be read, but is not what was written.</param>
     public abstract bool Read(string text, Dictionary<string, JToken> found, Dictionary<string, JToken> doubtful);
 
-    /// <summary>The values that stand so deep in a JSON object, each with the name before it, as far as the text can be read.</summary>
+    /// <summary>The values at one depth of a JSON object, each with the name before it, as far as the text can be read.</summary>
     protected static List<(string Name, JToken Value)> Walk(string text, int depth, out bool isWhole)
     {
         var values = new List<(string, JToken)>();
@@ -45,13 +45,13 @@ public abstract class ValueForm
 /// </summary>
 public sealed class JsonForm : ValueForm
 {
-    // These few bytes tell that there are sums: where several are damaged, they are seldom among them.
+    // It begins the checksums, and is short: a damaged byte seldom hits it.
     private const string Comment = "\n//";
 
     public override string Write(IReadOnlyDictionary<string, JToken> values)
     {
         var text = JsonConvert.SerializeObject(values, Formatting.Indented);
-        // Of the values as they will be read: some numbers look different then.
+        // Checksums of the values as they will be read: some numbers look different then.
         return $"{text}{Comment} These sums show damage. Whoever changes a value by hand removes this line: {string.Join(' ', Walk(text, 1, out _).Select(SumOf))}";
     }
 
@@ -72,7 +72,7 @@ public sealed class JsonForm : ValueForm
         return isWhole && sums is not { Count: > 0 };
     }
 
-    // Not of the value's JSON: to write that again would make the game's start longer.
+    // The checksum of the value itself, not of its JSON: to write that again would make the game's start longer.
     private static string SumOf((string Name, JToken Value) value) =>
         Checksum.Of(Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{value.Name}:{(int)value.Value.Type}:{value.Value}"))).ToString("x8");
 

@@ -8,7 +8,7 @@ internal sealed record TextStyle(Color? Color = null, float Size = 0, bool IsRel
 
 internal readonly record struct StyledRune(Rune Rune, TextStyle Style);
 
-/// <summary>Reads the marks in a text: b, u, size, color, link and br. What is no such mark stands as it is.</summary>
+/// <summary>Reads the tags in a text: b, u, size, color, link and br. Any other stands as it is.</summary>
 internal static class Markup
 {
     private static readonly TextStyle Plain = new();

@@ -52,7 +52,7 @@ public sealed class TextRenderer : Renderer
 
     [Stored] public bool IsBold { get => isBold; set => Set(ref isBold, value); }
 
-    /// <summary>Whether marks such as &lt;b&gt; are read.</summary>
+    /// <summary>Whether tags such as &lt;b&gt; are read.</summary>
     [Stored] public bool IsRich { get => isRich; set => Set(ref isRich, value, isText: true); }
 
     [Stored] public bool IsRightToLeft { get => isRightToLeft; set => Set(ref isRightToLeft, value); }

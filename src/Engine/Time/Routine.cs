@@ -3,8 +3,8 @@ using System.Collections;
 namespace Pexil.Engine;
 
 /// <summary>
-/// A run of steps that the frame resumes. A step hands out nothing (next frame), a task, a condition,
-/// another routine or further steps. It ends silently when its component's object is switched off or destroyed.
+/// A coroutine: steps that the frame resumes. A step hands out nothing (next frame), a task, a condition, another routine or further steps. It ends
+/// silently when its component's object is switched off or destroyed.
 /// </summary>
 public sealed class Routine
 {
