@@ -1,13 +1,15 @@
 namespace Pexil.Engine;
 
-/// <summary>Resets all static state between tests. Each class with such state registers here how it begins afresh.</summary>
+/// <summary>Lets static state begin alike in the game and in each test.</summary>
 public static class Statics
 {
     private static readonly List<Action> Resets = [];
 
-    /// <summary>Called by a static class when it is first used.</summary>
+    /// <summary>Called by a class with static state. The action sets its starting values, which stand nowhere else: now, and again at each reset.</summary>
     public static void OnReset(Action reset)
     {
+        // What the action uses begins first, and so it does at each reset.
+        reset();
         lock (Resets) Resets.Add(reset);
     }
 

@@ -79,6 +79,7 @@ internal static class Steps
     public static void Begin()
     {
         Statics.Reset();
+        Chance.Seed(1);
         MainThread.Enter();
         TypeTable.Register(typeof(Mover).Assembly);
     }

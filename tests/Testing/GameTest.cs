@@ -13,6 +13,7 @@ public abstract class GameTest : IDisposable
         Environment.SetEnvironmentVariable("PEXIL_DATA", DataFolder);
         ReportedFaults.Take();
         Statics.Reset();
+        Chance.Seed(1);
         MainThread.Enter();
         TypeTable.Register(GetType().Assembly);
         AudioClip.OtherWords = Game.SoundAddresses.ToFile;

@@ -8,12 +8,7 @@ internal sealed class ReportedFaults : IReportHandler
 
     private static readonly List<string> Heard = [];
 
-    static ReportedFaults()
-    {
-        // Report puts the plain console in place at each reset: it has to be asked first.
-        _ = Report.Handler;
-        Statics.OnReset(() => Report.Handler = new ReportedFaults());
-    }
+    static ReportedFaults() => Statics.OnReset(() => Report.Handler = new ReportedFaults());
 
     /// <summary>What was heard since the last call.</summary>
     public static string[] Take()

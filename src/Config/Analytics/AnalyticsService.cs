@@ -7,7 +7,7 @@ public static class AnalyticsService
 {
     private static readonly ILog Log = LogFactory.Create(typeof(AnalyticsService));
     private static IReadOnlyList<ClientFilterModel>? clientSettings;
-    private static IReadOnlyList<ICommonAnalyticsFilter> commonFilter = [];
+    private static IReadOnlyList<ICommonAnalyticsFilter> commonFilter = null!;
 
     static AnalyticsService() => Statics.OnReset(() => (clientSettings, commonFilter) = (null, []));
 

@@ -56,5 +56,5 @@ public static class CloudPlatform
 {
     static CloudPlatform() => Statics.OnReset(() => Current = new LocalCloudPlatform());
 
-    public static ICloudPlatform Current { get; set; } = new LocalCloudPlatform();
+    public static ICloudPlatform Current { get; set; } = null!;
 }

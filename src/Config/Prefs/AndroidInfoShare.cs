@@ -28,12 +28,12 @@ public static class AndroidInfoShare
 {
     private const string TimeFormat = "yyyy-MM-dd HH:mm:ss";
 
-    private static Lazy<IInfoSharePlugin?> plugin = new(Connect);
+    private static Lazy<IInfoSharePlugin?> plugin = null!;
 
     static AndroidInfoShare() => Statics.OnReset(() => (plugin, CreatePlugin) = (new(Connect), () => new FileInfoShare(Device.AppId)));
 
     /// <summary>Called once in a run, when somebody first needs it.</summary>
-    public static Func<IInfoSharePlugin?> CreatePlugin { get; set; } = () => new FileInfoShare(Device.AppId);
+    public static Func<IInfoSharePlugin?> CreatePlugin { get; set; } = null!;
 
     public static string ApplicationId => plugin.Value?.GetApplicationId() ?? "";
 

@@ -25,7 +25,7 @@ public sealed class LocalPrefs : LocalStorage, ILocalPrefs
     private const string LegacyFileName = "vemo.legacy.localprefs.localprefs";
 
     // Lazy, so that a second thread waits while the first one still reads the file.
-    private static Lazy<LocalPrefs> storage = new(static () => new());
+    private static Lazy<LocalPrefs> storage = null!;
 
     static LocalPrefs() => Statics.OnReset(() => storage = new(static () => new()));
 

@@ -8,22 +8,19 @@ public static class RemoteData
     private static readonly AnalyticsKey TrayKey = new ZkvAnalyticsKey("pu", "Tray");
     private static readonly AnalyticsKey CrossPromoPositionKey = new ZkvAnalyticsKey("cp", "Position");
 
-    static RemoteData() => Statics.OnReset(() => Initialize(null, null, null, null, read: false));
+    static RemoteData() => Statics.OnReset(() => (GetMeeting, GetTypeCountries, GetTray, GetCrossPromo) = (null, null, null, null));
 
     public static Meeting? GetMeeting { get; private set; }
     public static TypeCountries? GetTypeCountries { get; private set; }
     public static Tray? GetTray { get; private set; }
     public static CrossPromo? GetCrossPromo { get; private set; }
 
-    public static void Initialize(Meeting? defaultMeeting, TypeCountries? defaultTypeCountries, Tray? defaultTray, CrossPromo? defaultCrossPromo) =>
-        Initialize(defaultMeeting, defaultTypeCountries, defaultTray, defaultCrossPromo, read: true);
-
-    private static void Initialize(Meeting? meeting, TypeCountries? typeCountries, Tray? tray, CrossPromo? crossPromo, bool read)
+    public static void Initialize(Meeting? defaultMeeting, TypeCountries? defaultTypeCountries, Tray? defaultTray, CrossPromo? defaultCrossPromo)
     {
-        GetMeeting = (read ? Read<Meeting>(MeetingKey) : null) ?? meeting;
-        GetTypeCountries = (read ? Read<TypeCountries>(TypeCountriesKey) : null) ?? typeCountries;
-        GetTray = (read ? Read<Tray>(TrayKey) : null) ?? tray;
-        GetCrossPromo = (read ? Read<CrossPromo>(CrossPromoPositionKey) : null) ?? crossPromo;
+        GetMeeting = Read<Meeting>(MeetingKey) ?? defaultMeeting;
+        GetTypeCountries = Read<TypeCountries>(TypeCountriesKey) ?? defaultTypeCountries;
+        GetTray = Read<Tray>(TrayKey) ?? defaultTray;
+        GetCrossPromo = Read<CrossPromo>(CrossPromoPositionKey) ?? defaultCrossPromo;
     }
 
     private static T? Read<T>(AnalyticsKey key) where T : class

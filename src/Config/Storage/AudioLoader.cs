@@ -17,7 +17,7 @@ public static class AudioLoader
     private static readonly UInt128 PackHash = new(0x00000001_00000001, 0x00000001_00000001);
 
     private static readonly Dictionary<string, DownloadingProgress> Downloads = [];
-    private static AssetPackCache loaded = new();
+    private static AssetPackCache loaded = null!;
     private static AudioVersions_r1? audioVersions;
 
     static AudioLoader() => Statics.OnReset(() =>

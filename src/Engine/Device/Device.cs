@@ -8,13 +8,7 @@ public static class Device
 {
     private static bool? isOnline;
 
-    static Device()
-    {
-        Begin();
-        Statics.OnReset(Begin);
-    }
-
-    private static void Begin()
+    static Device() => Statics.OnReset(() =>
     {
         DataFolder = Environment.GetEnvironmentVariable("PEXIL_DATA") is { Length: > 0 } named ? Path.GetFullPath(named)
             : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Pexil");
@@ -32,22 +26,22 @@ public static class Device
 #if DEBUG
         IsDevelopment = true;
 #endif
-    }
+    });
 
     /// <summary>Where the game keeps what it saves; <c>PEXIL_DATA</c> names another.</summary>
-    public static string DataFolder { get; set; } = "";
+    public static string DataFolder { get; set; } = null!;
 
-    public static string AppId { get; set; } = "";
-    public static string AppName { get; set; } = "";
-    public static string AppVersion { get; set; } = "";
+    public static string AppId { get; set; } = null!;
+    public static string AppName { get; set; } = null!;
+    public static string AppVersion { get; set; } = null!;
 
     /// <summary>The person's languages, the first preferred, as language[-Script][-COUNTRY].</summary>
-    public static IReadOnlyList<string> Locales { get; set; } = [];
+    public static IReadOnlyList<string> Locales { get; set; } = null!;
 
     /// <summary>Two capital letters, or "" if no locale names one.</summary>
     public static string Country => Locales.Select(l => l.Split('-')[^1]).FirstOrDefault(p => p.Length == 2 && char.IsAsciiLetterUpper(p[0])) ?? "";
 
-    public static IReadOnlySet<string> InstalledApps { get; set; } = new HashSet<string>();
+    public static IReadOnlySet<string> InstalledApps { get; set; } = null!;
     public static bool IsTelevision { get; set; }
 
     /// <summary>Pixels per inch, on the scale of a phone.</summary>
@@ -84,9 +78,9 @@ public static class Device
     public static string Processor => $"{Environment.ProcessorCount} × {RuntimeInformation.ProcessArchitecture}";
 
     /// <summary>The graphics device's name, once there is a window that draws through one.</summary>
-    public static string Graphics { get; set; } = "";
+    public static string Graphics { get; set; } = null!;
 
-    public static string GraphicsVersion { get; set; } = "";
+    public static string GraphicsVersion { get; set; } = null!;
 
     public static int MemoryInMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 

@@ -14,7 +14,7 @@ public static class Links
     public static Func<string, Task<bool>>? Opener { get; set; }
 
     /// <summary>The page that stands for the store's own links, which a desktop has no program for.</summary>
-    public static string StorePage { get; set; } = "";
+    public static string StorePage { get; set; } = null!;
 
     /// <summary>True once it has opened. The system may take a moment to find that it has no program for that.</summary>
     public static async Task<bool> Open(string address)

@@ -7,7 +7,7 @@ namespace Pexil.Engine;
 public static class Texts
 {
     private static readonly Dictionary<string, Dictionary<string, string>> Packs = [];
-    private static string language = "en";
+    private static string language = null!;
 
     static Texts() => Statics.OnReset(() =>
     {

@@ -10,7 +10,7 @@ internal static class DrawnAhead
 {
     private static readonly Dictionary<Texture, (float Scale, bool Alone)> Missing = [];
     private static bool isNoting;
-    private static int treeVersion = -1;
+    private static int treeVersion;
 
     static DrawnAhead() => Statics.OnReset(() =>
     {

@@ -90,16 +90,12 @@ internal static class DrawnImages
     private static Scene? scene;
     private static int sceneSince;
 
-    static DrawnImages()
+    static DrawnImages() => Statics.OnReset(() =>
     {
+        FreeAll();
+        scene = null;
         Screen.GraphicsLost += FreeAll;
-        Statics.OnReset(() =>
-        {
-            FreeAll();
-            scene = null;
-            Screen.GraphicsLost += FreeAll;
-        });
-    }
+    });
 
     public static void Add(DrawnImage image)
     {

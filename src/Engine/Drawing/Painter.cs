@@ -12,7 +12,7 @@ public static class Painter
 
     private static readonly List<Renderer> Renderers = [];
     private static readonly Changes Changes = new();
-    private static int treeVersion = -1, lastCameras;
+    private static int treeVersion, lastCameras;
 
     static Painter() => Statics.OnReset(() =>
     {

@@ -17,8 +17,8 @@ public static class Screen
         GraphicsLost = null;
     });
 
-    public static int Width { get; private set; } = 1280;
-    public static int Height { get; private set; } = 720;
+    public static int Width { get; private set; }
+    public static int Height { get; private set; }
     public static Vector2 Size => new(Width, Height);
     public static float Aspect => (float)Width / Height;
 
@@ -29,7 +29,7 @@ public static class Screen
     public static bool KeepsPicture { get; set; }
 
     /// <summary>Where the last frame drew on the canvas, from the picture's upper left corner. Valid until the next one.</summary>
-    public static IReadOnlyList<SKRectI> Changes { get => Immediate.IsOverPicture ? [new(0, 0, Width, Height)] : field; internal set; } = [];
+    public static IReadOnlyList<SKRectI> Changes { get => Immediate.IsOverPicture ? [new(0, 0, Width, Height)] : field; internal set; } = null!;
 
     /// <summary>The graphics device behind the canvas, for pictures that are kept there; nothing when drawing goes to a bitmap.</summary>
     public static GRContext? Graphics { get; set; }

@@ -48,7 +48,7 @@ public sealed class Shader : EngineObject
     public static Shader? Find(string name) => Known.GetValueOrDefault(name);
 
     /// <summary>Values that belong to no material, such as those of a light.</summary>
-    public static ShaderValues Globals { get; private set; } = new();
+    public static ShaderValues Globals { get; private set; } = null!;
 
     /// <summary>A number that stands for a property's name as long as the program runs.</summary>
     public static int PropertyId(string name)

@@ -6,7 +6,7 @@ namespace Pexil.Engine;
 /// </summary>
 public static class Mouse
 {
-    private static readonly Pressed[] Buttons = [new(), new(), new()];
+    private static readonly Pressed[] Buttons = new Pressed[3];
     private static float turned;
 
     static Mouse() => Statics.OnReset(() =>

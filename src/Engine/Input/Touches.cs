@@ -27,7 +27,7 @@ public static class Touches
     public static bool HasBegun => Current.Exists(static t => t.Phase == TouchPhase.Began);
 
     /// <summary>When off, only the first finger counts until it lifts.</summary>
-    public static bool AllowsMany { get; set; } = true;
+    public static bool AllowsMany { get; set; }
 
     // What the window reports, and what tests do instead. Positions are in the picture's pixels, origin lower left.
 

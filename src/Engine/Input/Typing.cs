@@ -21,7 +21,7 @@ public static class Typing
     public static bool IsWanted { get; set; }
 
     /// <summary>What was typed since the last frame.</summary>
-    public static string Text { get; private set; } = "";
+    public static string Text { get; private set; } = null!;
 
     /// <summary>What the window reports, and what tests do instead.</summary>
     public static void Type(string text)

@@ -21,7 +21,7 @@ public static partial class Report
 
     static Report() => Statics.OnReset(() => Handler = Console);
 
-    public static IReportHandler Handler { get; set; } = Console;
+    public static IReportHandler Handler { get; set; } = null!;
 
     public static void Plain(string format, params object?[] arguments) => Handler.Message(ReportKind.Plain, null, format, arguments);
     public static void Warning(string format, params object?[] arguments) => Handler.Message(ReportKind.Warning, null, format, arguments);

@@ -5,8 +5,6 @@ public static class Chance
 {
     private static Random random = new();
 
-    static Chance() => Statics.OnReset(() => random = new(1));
-
     public static void Seed(int seed) => random = new(seed);
 
     /// <summary>A whole number between both bounds, both included, in any order.</summary>

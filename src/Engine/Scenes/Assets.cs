@@ -30,16 +30,14 @@ public static class Assets
     /// <summary>The folder "assets" beside the program, or above it while developing.</summary>
     public static string Root
     {
-        get => root;
+        get;
         set
         {
-            root = value;
+            field = value;
             Kept.Clear();
             lock (Folders) Folders.Clear();
         }
-    }
-
-    private static string root = FindRoot();
+    } = null!;
 
     /// <summary>Makes the templates that have no file of their own, if it knows their address.</summary>
     public static Func<string, SceneObject?>? TemplateMaker { get; set; }

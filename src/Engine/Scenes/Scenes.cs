@@ -54,12 +54,12 @@ public static class Scenes
     public static IReadOnlyList<Scene> All => Loaded;
 
     /// <summary>Where new objects go.</summary>
-    public static Scene Active { get; set; } = AddEmpty("Empty");
+    public static Scene Active { get; set; } = null!;
 
-    public static Scene Survivors { get; private set; } = new("Survivors") { IsLoaded = true };
+    public static Scene Survivors { get; private set; } = null!;
 
     /// <summary>Holds the templates, which sleep.</summary>
-    internal static Scene Templates { get; private set; } = new("Templates");
+    internal static Scene Templates { get; private set; } = null!;
 
     public static event Action<Scene, SceneMode>? SceneLoaded;
     public static event Action<Scene>? SceneUnloaded;

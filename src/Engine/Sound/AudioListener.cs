@@ -12,7 +12,7 @@ public sealed class AudioListener : Component
     });
 
     /// <summary>The volume of everything, linear.</summary>
-    public static float Volume { get; set; } = 1;
+    public static float Volume { get; set; }
 
     /// <summary>The main camera's, or else the first that there is. Costs nothing to ask in every frame.</summary>
     public static AudioListener? Current

@@ -4,7 +4,7 @@ namespace Pexil.Engine;
 public sealed class MixerGroup(string name)
 {
     public string Name => name;
-    public float Volume { get; set; } = 1;
+    public float Volume { get; set; }
     public override string ToString() => name;
 }
 

@@ -9,7 +9,7 @@ public static class Prefs
     /// <summary>Under a key with this ending stays what nobody could read under the key itself.</summary>
     public const string Unreadable = "_unreadable";
 
-    private static Lazy<SavedValues> values = Open();
+    private static Lazy<SavedValues> values = null!;
 
     static Prefs() => Statics.OnReset(() => values = Open());
 

@@ -6,7 +6,7 @@ public static class Clock
     /// <summary>A frame's game time is at most this, so that a slow load skips no fade.</summary>
     public const double LongestFrame = 0.1;
 
-    private static Func<DateTime> utcNow = () => DateTime.UtcNow;
+    private static Func<DateTime> utcNow = null!;
 
     static Clock() => Statics.OnReset(() =>
     {
@@ -27,17 +27,17 @@ public static class Clock
     /// <summary>Game seconds of this frame.</summary>
     public static float Delta { get; private set; }
 
-    public static float SmoothDelta { get; private set; } = 1 / 60f;
+    public static float SmoothDelta { get; private set; }
 
     /// <summary>Real seconds since the start; neither shortened nor scaled.</summary>
     public static double RealTime { get; private set; }
 
     public static float RealDelta { get; private set; }
 
-    public static float Scale { get; set; } = 1;
+    public static float Scale { get; set; }
 
     /// <summary>A stored number only: fixed steps come once a frame.</summary>
-    public static float FixedDelta { get; set; } = 0.02f;
+    public static float FixedDelta { get; set; }
 
     public static DateTime UtcNow => utcNow();
     public static DateTime Now => utcNow().ToLocalTime();

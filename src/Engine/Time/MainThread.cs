@@ -4,7 +4,7 @@ namespace Pexil.Engine;
 public sealed class MainThread : SynchronizationContext
 {
     private static readonly ActionQueue Queue = new();
-    private static MainThread instance = new();
+    private static MainThread instance = null!;
     private static int thread, due;
 
     static MainThread() => Statics.OnReset(() =>
@@ -49,7 +49,7 @@ public sealed class MainThread : SynchronizationContext
 public static class Tasks
 {
     /// <summary>Set by the game: where the failure of a task that nobody waits for goes.</summary>
-    public static Action<Exception, object?> OnFailure { get; set; } = Report.Exception;
+    public static Action<Exception, object?> OnFailure { get; set; } = null!;
 
     static Tasks() => Statics.OnReset(() => OnFailure = Report.Exception);
 

@@ -12,8 +12,8 @@ public static class LoggerKernel
     private static readonly ConsoleLogTarget DefaultLogTarget = new();
 
     // Replaced as a whole, never changed: a filter or a target may register another while it is called.
-    private static ILoggerFilter[] loggerFilters = [];
-    private static ILoggerTarget[] targets = [];
+    private static ILoggerFilter[] loggerFilters = null!;
+    private static ILoggerTarget[] targets = null!;
 
     static LoggerKernel() => Statics.OnReset(() =>
     {

@@ -45,7 +45,7 @@ public sealed class BannerPlaceholder : Component
 
     static BannerPlaceholder() => Statics.OnReset(() => IsEnabled = true);
 
-    public static new bool IsEnabled { get; set; } = true;
+    public static new bool IsEnabled { get; set; }
 
     public float TabletYPosition = 11;
 

@@ -14,15 +14,9 @@ public sealed class AudioModeButton : ButtonWidget
     public float delayStartAudio = 0.5f, pauseTimeWait = 15;
     public Texture? off, on;
 
-    static AudioModeButton()
-    {
-        Begin();
-        Statics.OnReset(Begin);
-    }
+    static AudioModeButton() => Statics.OnReset(() => (shared, isFirstRun, pauseStart) = (null, true, Clock.UtcNow));
 
     private bool IsUsable => shared.IsLive() && picture is not null && shared.Clip is { Name.Length: > 0 };
-
-    private static void Begin() => (shared, isFirstRun, pauseStart) = (null, true, Clock.UtcNow);
 
     protected override bool DoBreakTouch() => AppState.instance!.IsShowUIView || AppState.instance.lockWidgets;
 

@@ -5,17 +5,16 @@ public sealed partial class InputMT
 {
     private const float DefaultPressure = 1, DefaultAltitude = MathF.PI / 2;
 
-    private static readonly MouseButtonState[] mouseButtonStates = [new("Left"), new("Right"), new("Middle")];
+    private static MouseButtonState[] mouseButtonStates = null!;
     private static bool isTracking, resetTracking, mouseActivityDetected, isTakenBack;
-    private static int trackingID = -1;
-    private static int heldButtonsCount, previousHeldButtonsCount;
+    private static int trackingID, heldButtonsCount, previousHeldButtonsCount;
     private static Vector3 currentMousePosition;
-    private static float defaultTouchPressure = DefaultPressure, defaultTouchAltitude = DefaultAltitude, defaultTouchAzimuth;
-    private static float currentTouchPressure = DefaultPressure, currentTouchAltitude = DefaultAltitude, currentTouchAzimuth;
+    private static float defaultTouchPressure, defaultTouchAltitude, defaultTouchAzimuth;
+    private static float currentTouchPressure, currentTouchAltitude, currentTouchAzimuth;
 
     private static void ResetPointer()
     {
-        foreach (var button in mouseButtonStates) button.Reset();
+        mouseButtonStates = [new("Left"), new("Right"), new("Middle")];
         isTracking = resetTracking = mouseActivityDetected = isTakenBack = false;
         trackingID = -1;
         heldButtonsCount = previousHeldButtonsCount = 0;

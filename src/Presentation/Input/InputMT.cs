@@ -7,18 +7,16 @@ namespace Pexil.Presentation;
 [SceneSingleton(onlyActive: true, autoCreate: true, dontDestroyOnLoad: true)]
 public sealed partial class InputMT : SceneSingleton<InputMT>
 {
-    private static readonly RaycastUtility raycastUtility = new();
-    private static MenuNavigator menuNavigator = new();
-    private static int lastFrame = -1;
+    private static RaycastUtility raycastUtility = null!;
+    private static MenuNavigator menuNavigator = null!;
+    private static int lastFrame;
     private static bool isInitialized;
 
     static InputMT() => Statics.OnReset(() =>
     {
-        menuNavigator = new();
-        lastFrame = -1;
+        (raycastUtility, menuNavigator, lastFrame) = (new(), new(), -1);
         isInitialized = isGateOpen = false;
         lastPressTime = guardEnd = 0;
-        raycastUtility.Reset();
         ResetPointer();
         previousHitObject = dragObject = null;
     });
@@ -46,8 +44,8 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     /// <summary>Which of a flat and a spatial hit counts.</summary>
     public enum RaycastPreference { Closest = 0, Collider2D = 1, Collider3D = 2 }
 
-    public static TrackingMode trackingMode { get; set; } = TrackingMode.Last;
-    public static SwitchingCondition switchingCondition { get; set; } = SwitchingCondition.OnCollider;
+    public static TrackingMode trackingMode { get; set; }
+    public static SwitchingCondition switchingCondition { get; set; }
 
     public static RaycastPreference raycastPreference
     {

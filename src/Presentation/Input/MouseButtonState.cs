@@ -17,6 +17,4 @@ public sealed class MouseButtonState(string name)
 
     /// <summary>Takes the state of a real mouse button.</summary>
     public void Read(int button) => (IsHeld, IsDown, IsUp) = (Mouse.IsHeld(button), Mouse.WentDown(button), Mouse.WentUp(button));
-
-    internal void Reset() => IsHeld = IsDown = IsUp = false;
 }

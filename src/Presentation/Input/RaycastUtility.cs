@@ -63,12 +63,6 @@ public sealed class RaycastUtility
         return filteredCameras;
     }
 
-    internal void Reset()
-    {
-        filteredCameras.Clear();
-        (CheckTouchOverUI, Preference) = (false, InputMT.RaycastPreference.Closest);
-    }
-
     private static bool IsOver(RoundRectGraphic graphic, Camera camera, Vector2 point)
     {
         var local = graphic.Transform.ToLocal(camera.ToWorld(point, 0));

@@ -30,17 +30,17 @@ public static partial class Gui
     public static GuiSkin Skin => skin ??= new();
 
     /// <summary>Off, controls are pale and answer nothing.</summary>
-    public static bool IsEnabled { get; set; } = true;
+    public static bool IsEnabled { get; set; }
 
     // All that is drawn, backgrounds, and texts are multiplied with these.
-    public static Color Color { get; set; } = Color.White;
-    public static Color BackgroundColor { get; set; } = Color.White;
-    public static Color ContentColor { get; set; } = Color.White;
+    public static Color Color { get; set; }
+    public static Color BackgroundColor { get; set; }
+    public static Color ContentColor { get; set; }
 
     public static GuiEvent Current { get; private set; } = new(GuiEventType.Used, default);
 
     /// <summary>Of the control below the mouse.</summary>
-    public static string Tooltip { get; private set; } = "";
+    public static string Tooltip { get; private set; } = null!;
 
     /// <summary>The mouse was over a window when the panels were last painted.</summary>
     public static bool IsMouseOver { get; private set; }

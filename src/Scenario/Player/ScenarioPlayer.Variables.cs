@@ -18,7 +18,7 @@ public partial class ScenarioPlayer
 
     public static OrderedDictionary<string, string> GlobalVars => Globals.Texts;
     public static OrderedDictionary<string, EngineObject?> GlobalObjVars => Globals.Objects;
-    internal static VariableStore Globals { get; private set; } = new();
+    internal static VariableStore Globals { get; private set; } = null!;
 
     public static bool SyncTimeRealtime { get; set; }
 
