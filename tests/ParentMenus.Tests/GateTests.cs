@@ -1,6 +1,6 @@
-using Pexil.ParentMenus;
+using Pexil.Game;
 
-namespace Pexil.Game.Tests;
+namespace Pexil.ParentMenus.Tests;
 
 /// <summary>The gate before everything that is meant for grown-ups, over the running box map.</summary>
 public class GateTests : GamePlay
@@ -135,7 +135,7 @@ public class GateTests : GamePlay
         Assets.Root = Assets.Root;
         Assert.False(Ask());
         Assert.False(Get<Config.AppState>().IsShowUIView);
-        StepUntil(() => State == AppState.MetaIntro);
+        StepUntil(() => State == Game.AppState.MetaIntro);
     }
 
     [Fact]
