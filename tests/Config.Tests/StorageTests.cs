@@ -6,10 +6,12 @@ public class StorageTests : RemoteFilesTest
 {
     private const string Audio = Container + "app-files/release/pexil/google/audio/";
 
-    private sealed class Fruit
+    public sealed class Fruit
     {
         public string Name = "";
     }
+
+    private void Put(string name, string text) => Server.Files[Container + name] = [new(200, text)];
 
     /// <summary>A gzip file ends with it.</summary>
     private static uint Checksum(byte[] content)
@@ -20,58 +22,74 @@ public class StorageTests : RemoteFilesTest
     }
 
     [Fact]
-    public void Every_file_comes_as_what_it_is_or_tells_what_went_wrong()
+    public void A_text_comes_as_it_is_or_with_what_went_wrong()
     {
         StartWith();
-        void Put(string name, string text) => Server.Files[Container + name] = [new(200, text)];
         Put("plain", "Grüße");
         Put("empty", "");
-        Put("apple", """{ "Name": "apple" }""");
-        Put("fruits", """[{ "Name": "apple" }, { "Name": "pear" }]""");
-        Put("apple.xml", "<Apple><Name>apple</Name></Apple>");
-        Put("evil.xml", """<!DOCTYPE r [<!ENTITY e SYSTEM "file:///etc/hostname">]><Apple><Name>&e;</Name></Apple>""");
-
         static RestResponse Text(string path) => Answer<RestResponse>(call => FileLoader.GetTextBlob(LoadSet.Default, call, path));
         var plain = Text("plain");
         Assert.Equal((false, null, 200, "Grüße", 7), (plain.IsError, plain.ErrorMessage, plain.StatusCode, plain.Content, plain.Size));
         var missing = Text("missing");
         Assert.Equal((true, "Response failed with status: NotFound", 404, "There is nothing here"), (missing.IsError, missing.ErrorMessage, missing.StatusCode, missing.Content));
         Assert.Equal("Response has empty body", Text("empty").ErrorMessage);
-        Assert.Equal((false, 0), Answer<IRestResponse<byte[]>>(call => FileLoader.GetBlob(LoadSet.Default, call, "/empty")) is var bytes ? (bytes.IsError, bytes.Data!.Length) : default);
+        Assert.Equal([], Answer<IRestResponse<byte[]>>(call => FileLoader.GetBlob(LoadSet.Default, call, "/empty")).Data!);
+    }
 
+    [Fact]
+    public void Json_and_xml_become_objects()
+    {
+        StartWith();
+        Put("apple", """{ "Name": "apple" }""");
+        Put("fruits", """[{ "Name": "apple" }, { "Name": "pear" }]""");
+        Put("apple.xml", "<Fruit><Name>apple</Name></Fruit>");
         Assert.Equal("apple", Answer<IRestResponse<Fruit>>(call => FileLoader.GetJsonBlob(LoadSet.Default, call, "apple")).Data!.Name);
         Assert.Equal(["apple", "pear"], Answer<IRestResponse<Fruit[]>>(call => FileLoader.GetJsonArrayBlob(LoadSet.Default, call, "fruits")).Data!.Select(f => f.Name));
-        var broken = Answer<IRestResponse<Fruit>>(call => FileLoader.GetJsonBlob(LoadSet.Default, call, "plain"));
-        Assert.Equal((true, "Grüße"), (broken.IsError, broken.Content));
-        Assert.StartsWith($"Failed to parse object of type: {typeof(Fruit)} Exception message: ", broken.ErrorMessage);
-        Assert.StartsWith("Failed to parse an array of objects", Answer<IRestResponse<Fruit[]>>(call => FileLoader.GetJsonArrayBlob(LoadSet.Default, call, "apple.xml")).ErrorMessage);
-        // What a failed answer says is read too.
-        Server.Files[Container + "refused"] = [new(403, """{ "Name": "apple" }""")];
-        foreach (var (name, message) in new[] { ("missing", broken.ErrorMessage![..31]), ("refused", "Response failed with status: Forbidden") })
-        {
-            var failed = Answer<IRestResponse<Fruit>>(call => FileLoader.GetJsonBlob(LoadSet.Default, call, name));
-            Assert.Equal((true, null), (failed.IsError, failed.Data));
-            Assert.StartsWith(message, failed.ErrorMessage);
-        }
+        Assert.Equal("apple", Answer<IRestResponse<Fruit>>(call => FileLoader.GetXmlBlob(LoadSet.Default, call, "apple.xml")).Data!.Name);
+    }
 
-        Assert.Equal("Response has empty body", Answer<IRestResponse<Fruit[]>>(call => FileLoader.GetJsonArrayBlob(LoadSet.Default, call, "empty")).ErrorMessage);
-        Assert.Equal("apple", Answer<IRestResponse<Apple>>(call => FileLoader.GetXmlBlob(LoadSet.Default, call, "apple.xml")).Data!.Name);
-        Assert.True(Answer<IRestResponse<Apple>>(call => FileLoader.GetXmlBlob(LoadSet.Default, call, "evil.xml")).IsError);
+    [Theory]
+    [InlineData(200, "Grüße", "Failed to parse object of type: ", "Failed to parse an array of objects")]
+    [InlineData(200, "", "Response has empty body", "Response has empty body")]
+    [InlineData(404, "There is nothing here", "Failed to parse object of type: ", "Failed to parse an array of objects")]
+    [InlineData(403, """{ "Name": "apple" }""", "Response failed with status: Forbidden", "Failed to parse an array of objects")]
+    public void Json_that_cannot_be_read_or_was_refused_is_an_error(int status, string text, string one, string many)
+    {
+        StartWith();
+        Server.Files[Container + "fruit"] = [new(status, text)];
+        var fruit = Answer<IRestResponse<Fruit>>(call => FileLoader.GetJsonBlob(LoadSet.Default, call, "fruit"));
+        Assert.Equal((true, null, text), (fruit.IsError, fruit.Data, fruit.Content));
+        Assert.StartsWith(one, fruit.ErrorMessage);
+        Assert.StartsWith(many, Answer<IRestResponse<Fruit[]>>(call => FileLoader.GetJsonArrayBlob(LoadSet.Default, call, "fruit")).ErrorMessage);
+    }
 
+    [Fact]
+    public void Xml_brings_in_no_file_of_this_computer()
+    {
+        StartWith();
+        Put("evil.xml", """<!DOCTYPE r [<!ENTITY e SYSTEM "file:///etc/hostname">]><Fruit><Name>&e;</Name></Fruit>""");
+        Assert.True(Answer<IRestResponse<Fruit>>(call => FileLoader.GetXmlBlob(LoadSet.Default, call, "evil.xml")).IsError);
+    }
+
+    [Fact]
+    public void Only_a_picture_becomes_a_texture_and_only_a_sound_a_clip()
+    {
+        StartWith();
+        Put("plain", "Grüße");
         using (var picture = new SkiaSharp.SKBitmap(3, 2)) Server.Files[Container + "dot.png"] = [new(200, picture.Encode(SkiaSharp.SKEncodedImageFormat.Png, 100).ToArray())];
         Assert.Equal(3, Answer<IRestResponse<Texture2D>>(call => FileLoader.GetImageBlob(LoadSet.Default, call, "dot.png")).Data!.Width);
         Assert.True(Answer<IRestResponse<Texture2D>>(call => FileLoader.GetImageBlob(LoadSet.Default, call, "plain")).IsError);
         Assert.True(Answer<IRestResponse<AudioClip>>(call => FileLoader.GetAudioBlob(LoadSet.Default, call, "plain")).IsError);
+    }
 
+    [Fact]
+    public void A_file_is_written_and_deleted_in_its_folder()
+    {
+        StartWith();
         Server.Files[Container + "notes/a.txt"] = [new(201)];
         Assert.False(Answer<RestResponse>(call => Client.ovhStorageService.PutTextBlob(call, "ä", "notes", "../x/a.txt", "text/plain")).IsError);
         Assert.False(Answer<RestResponse>(call => Client.ovhStorageService.DeleteBlob(call, "notes", "a.txt")).IsError);
         Assert.Equal([("PUT", "ä"), ("DELETE", "")], Server.Requests.TakeLast(2).Select(r => (r.Verb, r.Body)));
-    }
-
-    public sealed class Apple
-    {
-        public string Name = "";
     }
 
     [Theory]
