@@ -76,9 +76,15 @@ public class ReadyDrawingsTests : GameTest
     // What was drawn once is kept otherwise.
     private static void Forget() => Assets.Root = Assets.Root;
 
+    // The whole by all its pixels, and each part by its place and the colour in its middle.
     private static string Look(string address)
     {
         var picture = Assets.Need<Picture>(address);
+        var parts = new SceneObject("Parts");
+        picture.Open(parts.Transform);
+        var look = string.Join(' ', parts.GetAllBelow<MeshRenderer>().Select(r =>
+            (r.Owner.Name, r.Transform.Parent!.Owner.Name, r.Bounds, r.SharedMaterial!.MainTexture!.Sample(new(0.5f)))));
+        parts.Destroy();
         using var bitmap = new SKBitmap(Size, Size);
         using (var canvas = new SKCanvas(bitmap))
         {
@@ -86,6 +92,6 @@ public class ReadyDrawingsTests : GameTest
             picture.DrawOn(canvas);
         }
 
-        return Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(bitmap.GetPixelSpan()));
+        return look + Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(bitmap.GetPixelSpan()));
     }
 }

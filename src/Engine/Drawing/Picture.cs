@@ -1,11 +1,8 @@
-using System.Globalization;
-using System.Xml;
 using SkiaSharp;
-using Svg.Skia;
 
 namespace Pexil.Engine;
 
-/// <summary>A vector drawing from assets/pictures. Its file is read when it is first shown, or before that in the background.</summary>
+/// <summary>A vector drawing from assets/pictures. It is read when it is first shown, or before that in the background.</summary>
 public sealed class Picture : Texture
 {
     private readonly SKRect frame;
@@ -13,34 +10,16 @@ public sealed class Picture : Texture
     private readonly Lazy<Artwork> whole;
     private readonly Lazy<IReadOnlyList<PicturePart>> parts;
 
-    internal Picture(string address, Func<Stream> open, Func<SKPicture?>? ready = null)
+    internal Picture(string address, IDrawing drawing)
     {
         Name = address;
-        (frame, detail) = ReadHead(address, open);
-        whole = new(() => Named(() =>
+        (frame, detail) = (drawing.Frame, drawing.Detail);
+        whole = new(() =>
         {
-            var area = SKRect.Create(frame.Width, frame.Height);
-            if (ready?.Invoke() is { } drawing) return new(area, canvas => canvas.DrawPicture(drawing));
-            using var reader = new StreamReader(open());
-            return Draw(reader.ReadToEnd(), area);
-        }));
-        parts = new(() => Named(() =>
-        {
-            using var stream = open();
-            return PictureSplitter.Split(stream, frame);
-        }));
-    }
-
-    private T Named<T>(Func<T> read)
-    {
-        try
-        {
-            return read();
-        }
-        catch (XmlException e)
-        {
-            throw new ContentException(Name, "svg", e.Message);
-        }
+            var read = drawing.ReadWhole();
+            return new(SKRect.Create(frame.Width, frame.Height), canvas => canvas.DrawPicture(read));
+        });
+        parts = new(drawing.ReadParts);
     }
 
     /// <summary>The drawing's own size; one of its units is one unit of the world, unless its renderer says otherwise.</summary>
@@ -53,7 +32,7 @@ public sealed class Picture : Texture
     public IReadOnlyList<PicturePart> Parts => parts.Value;
 
     internal static Picture? Load(string address) =>
-        Assets.File("pictures", address) is { } file ? new(address, () => File.OpenRead(file), () => ReadyDrawings.Find(address, file)) : null;
+        Assets.File("pictures", address) is { } file ? new(address, ReadyDrawings.Find(address, file) ?? new SvgDrawing(address, () => File.OpenRead(file))) : null;
 
     /// <summary>Reads pictures in the background, so that showing them later does not wait for their files.</summary>
     public static Task Prepare(IEnumerable<string> addresses, bool inParts = false)
@@ -79,33 +58,4 @@ public sealed class Picture : Texture
     }
 
     public override Color Sample(Vector2 uv, bool blended = true) => whole.Value.Sample(uv, blended);
-
-    /// <summary>An artwork that shows an area of a drawing, measured from the drawing's upper left corner.</summary>
-    internal static Artwork Draw(string svg, SKRect area)
-    {
-        var picture = Read(svg);
-        return new(area, canvas => canvas.DrawPicture(picture));
-    }
-
-    internal static SKPicture Read(string svg)
-    {
-        using var reader = new SKSvg();
-        var read = reader.FromSvg(svg) ?? throw new FormatException("this is no drawing");
-        // The reader disposes of the picture that it has read, but not of a recording of it.
-        using var recorder = new SKPictureRecorder();
-        recorder.BeginRecording(read.CullRect).DrawPicture(read);
-        return recorder.EndRecording();
-    }
-
-    // Large soft areas say data-detail="0.5": half as many pixels as on the screen are enough, and come sooner.
-    private static (SKRect Frame, float Detail) ReadHead(string address, Func<Stream> open)
-    {
-        using var stream = open();
-        using var reader = XmlReader.Create(stream, new() { DtdProcessing = DtdProcessing.Ignore });
-        reader.MoveToContent();
-        if (reader.GetAttribute("viewBox")?.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries) is not { Length: 4 } box)
-            throw new ContentException(address, "svg", "a drawing needs a viewBox");
-        var n = Array.ConvertAll(box, t => float.Parse(t, CultureInfo.InvariantCulture));
-        return (SKRect.Create(n[0], n[1], n[2], n[3]), float.Parse(reader.GetAttribute("data-detail") ?? "1", CultureInfo.InvariantCulture));
-    }
 }

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Pexil.Engine;
 
 /// <summary>A group of a drawing that has an id, with what is drawn in it but in no other such group.</summary>
@@ -35,19 +37,26 @@ public sealed class PicturePart
 }
 
 /// <summary>What a part shows at one depth. Its mesh and material are shared by all who show it.</summary>
-internal sealed class PictureLayer(Artwork artwork, Rect bounds, int order)
+internal sealed class PictureLayer(SKPicture picture, SKRect area, SKRect frame, int order)
 {
+    private readonly Artwork artwork = new(area, canvas => canvas.DrawPicture(picture));
     private Mesh? mesh;
     private Material? material;
 
-    public Rect Bounds => bounds;
+    public SKPicture Picture => picture;
+
+    /// <summary>The box of what can be seen, from the drawing's upper left corner.</summary>
+    public SKRect Area => area;
+
+    /// <summary>The same from the drawing's middle, y upwards.</summary>
+    public Rect Bounds { get; } = new(area.Left - frame.Width / 2, frame.Height / 2 - area.Bottom, area.Width, area.Height);
 
     /// <summary>Counts all layers of a picture from the back.</summary>
     public int Order => order;
 
     /// <summary>The rectangle around a point of the picture.</summary>
     public Mesh MeshAround(Vector2 pivot) =>
-        mesh.Live() ?? (mesh = Mesh.Quad(new(bounds.X - pivot.X, bounds.Y - pivot.Y, bounds.Width, bounds.Height)));
+        mesh.Live() ?? (mesh = Mesh.Quad(new(Bounds.X - pivot.X, Bounds.Y - pivot.Y, Bounds.Width, Bounds.Height)));
 
     public Material Material => material.Live() ?? (material = new("Sprites/Default") { MainTexture = artwork });
 }

@@ -20,10 +20,8 @@ internal static class PictureSplitter
         var layers = new PictureLayer?[runs.Count];
         Parallel.For(0, runs.Count, i =>
         {
-            var picture = Picture.Read(Filter(root, runs[i].Shapes)!.ToString(SaveOptions.DisableFormatting));
-            if (Measure(picture, frame) is not { } area) return;
-            var bounds = new Rect(area.Left - frame.Width / 2, frame.Height / 2 - area.Bottom, area.Width, area.Height);
-            layers[i] = new(new(area, canvas => canvas.DrawPicture(picture)), bounds, i);
+            var picture = SvgDrawing.Read(Filter(root, runs[i].Shapes)!.ToString(SaveOptions.DisableFormatting));
+            if (Measure(picture, frame) is { } area) layers[i] = new(picture, area, frame, i);
         });
         for (var i = 0; i < runs.Count; i++)
             if (layers[i] is { } layer) runs[i].Part.Layers.Add(layer);

@@ -1,10 +1,8 @@
-using SkiaSharp;
-
 namespace Pexil.Engine;
 
 /// <summary>
-/// The drawings as Skia's own picture files, beside the program. They are made when it is built: Svg.Skia, which reads SVG files, takes long to
-/// start. One that is missing or cannot be opened, or is older or newer than its SVG file, is read from that.
+/// All drawings as Skia's own pictures, whole and in parts, beside the program. They are made when it is built: Svg.Skia, which reads SVG files,
+/// takes long to start, and 20 MB. One that is missing or cannot be opened, or is older or newer than its SVG file, is read from that.
 /// </summary>
 public static class ReadyDrawings
 {
@@ -16,19 +14,25 @@ public static class ReadyDrawings
         Parallel.ForEach(Assets.Addresses("pictures"), address =>
         {
             if (Assets.File("pictures", address) is not { } file || Path.GetExtension(file) != ".svg") return;
-            using var picture = Picture.Read(File.ReadAllText(file));
-            var ready = PathOf(address);
-            using (var data = picture.Serialize()) File.WriteAllBytes(ready, data.ToArray());
-            File.SetLastWriteTimeUtc(ready, File.GetLastWriteTimeUtc(file));
+            // A game that runs meanwhile meets the old one or the new one, each whole.
+            var made = PathOf(address) + ".new";
+            using (var to = new BinaryWriter(File.Create(made))) ReadyDrawing.Write(to, new SvgDrawing(address, () => File.OpenRead(file)));
+            File.SetLastWriteTimeUtc(made, File.GetLastWriteTimeUtc(file));
+            File.Move(made, PathOf(address), overwrite: true);
         });
     }
 
-    internal static SKPicture? Find(string address, string file)
+    internal static IDrawing? Find(string address, string file)
     {
         var ready = PathOf(address);
-        if (!File.Exists(ready) || File.GetLastWriteTimeUtc(ready) != File.GetLastWriteTimeUtc(file)) return null;
-        using var data = SKData.Create(ready);
-        return data is null ? null : SKPicture.Deserialize(data);
+        try
+        {
+            return File.Exists(ready) && File.GetLastWriteTimeUtc(ready) == File.GetLastWriteTimeUtc(file) ? new ReadyDrawing(ready) : null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
     }
 
     private static string PathOf(string address) => Path.Combine(Folder, Assets.FileName(address) + ".skp");

@@ -99,7 +99,7 @@ public sealed class Pack : EngineObject
     private EngineObject Make(Type kind, string name, string source, byte[] content)
     {
         if (kind == typeof(AudioClip)) return AudioClip.FromVorbis(source, content);
-        if (kind == typeof(Picture)) return new Picture(source, () => new MemoryStream(content, writable: false));
+        if (kind == typeof(Picture)) return new Picture(source, new SvgDrawing(source, () => new MemoryStream(content, writable: false)));
         if (kind == typeof(AnimationClip)) return PackRules.Check(AnimationClip.FromText(name, Text(content), source), source);
         var outer = Reading;
         try

@@ -1,0 +1,88 @@
+using SkiaSharp;
+
+namespace Pexil.Engine;
+
+/// <summary>A prepared drawing. Its file holds the frame, then the whole and each part's layers as Skia's own pictures.</summary>
+internal sealed class ReadyDrawing : IDrawing
+{
+    private readonly string path;
+    private readonly long start;
+
+    public ReadyDrawing(string path)
+    {
+        this.path = path;
+        using var from = Open();
+        (Frame, Detail) = (ReadArea(from), from.ReadSingle());
+        start = from.BaseStream.Position;
+    }
+
+    public SKRect Frame { get; }
+    public float Detail { get; }
+
+    public static void Write(BinaryWriter to, IDrawing drawing)
+    {
+        WriteArea(to, drawing.Frame);
+        to.Write(drawing.Detail);
+        WritePicture(to, drawing.ReadWhole());
+        var parts = drawing.ReadParts().ToList();
+        to.Write(parts.Count);
+        foreach (var part in parts)
+        {
+            to.Write(part.Name);
+            to.Write(part.Parent is null ? -1 : parts.IndexOf(part.Parent));
+            to.Write(part.Pivot.X);
+            to.Write(part.Pivot.Y);
+            to.Write(part.Layers.Count);
+            foreach (var layer in part.Layers)
+            {
+                to.Write(layer.Order);
+                WriteArea(to, layer.Area);
+                WritePicture(to, layer.Picture);
+            }
+        }
+    }
+
+    public SKPicture ReadWhole()
+    {
+        using var from = Open(start);
+        return ReadPicture(from);
+    }
+
+    public IReadOnlyList<PicturePart> ReadParts()
+    {
+        using var from = Open(start);
+        var whole = from.ReadInt32();
+        from.BaseStream.Position += whole;
+        var parts = new PicturePart[from.ReadInt32()];
+        for (var i = 0; i < parts.Length; i++)
+        {
+            var (name, parent) = (from.ReadString(), from.ReadInt32());
+            parts[i] = new(name, parent < 0 ? null : parts[parent]) { Pivot = new(from.ReadSingle(), from.ReadSingle()) };
+            for (var layers = from.ReadInt32(); layers > 0; layers--)
+            {
+                var (order, area) = (from.ReadInt32(), ReadArea(from));
+                parts[i].Layers.Add(new(ReadPicture(from), area, Frame, order));
+            }
+        }
+
+        return parts;
+    }
+
+    private BinaryReader Open(long at = 0) => new(new FileStream(path, FileMode.Open, FileAccess.Read) { Position = at });
+
+    private static void WriteArea(BinaryWriter to, SKRect area)
+    {
+        foreach (var side in (ReadOnlySpan<float>)[area.Left, area.Top, area.Right, area.Bottom]) to.Write(side);
+    }
+
+    private static SKRect ReadArea(BinaryReader from) => new(from.ReadSingle(), from.ReadSingle(), from.ReadSingle(), from.ReadSingle());
+
+    private static void WritePicture(BinaryWriter to, SKPicture picture)
+    {
+        using var data = picture.Serialize();
+        to.Write((int)data.Size);
+        to.Write(data.AsSpan());
+    }
+
+    private static SKPicture ReadPicture(BinaryReader from) => SKPicture.Deserialize(from.ReadBytes(from.ReadInt32()));
+}
