@@ -423,6 +423,20 @@ public class TelevisionTests : GamePlay
     }
 
     [Fact]
+    public void The_line_around_what_is_selected_ends_below_the_bar_that_a_narrower_window_brings()
+    {
+        Launcher.Start("PexilMiniGame");
+        Screen.Resize(1024, 768);
+        Frames();
+        var part = new SceneObject("part") { Transform = { Position = new(0, 690, 0) } };
+        part.Add<BoxCollider>().Size = new(100, 100, 0);
+        var mark = RemotePlayer.Remote.Mark;
+        mark.Follow(part);
+        // It breathes by a few units.
+        Assert.InRange(mark.Lines.Max(line => line.Bounds.Max.Y), 740, 768 + mark.Breath);
+    }
+
+    [Fact]
     public void Other_devices_have_none_of_it()
     {
         Device.IsTelevision = false;

@@ -83,7 +83,8 @@ public sealed class SelectionFrame : Component
         var unit = (isThin ? Thin : 1) * camera.HalfHeight / 768;
         var margin = isThin ? 0 : Margin + room;
         var scale = unit * camera.PixelsPerUnit;
-        var drawn = area.Size / scale + 2 * new Vector2(MarginFor(area.XMin, Screen.Width - area.XMax), MarginFor(area.YMin, Screen.Height - area.YMax));
+        var seen = camera.PixelRect;
+        var drawn = area.Size / scale + 2 * new Vector2(MarginFor(area.XMin - seen.XMin, seen.XMax - area.XMax), MarginFor(area.YMin - seen.YMin, seen.YMax - area.YMax));
         if (Vector2.Distance(drawn, drawnSize) > 0.5f)
         {
             drawnSize = drawn;
@@ -95,7 +96,7 @@ public sealed class SelectionFrame : Component
         Transform.Position = camera.ToWorld(area.Center, camera.Near + 1);
         Transform.LocalScale = new(unit * (1 + breath / drawn.X), unit * (1 + breath / drawn.Y), 1);
 
-        // The whole line is seen about whatever is wholly seen: near an edge of the picture it lies closer.
+        // The whole line is seen about whatever is wholly seen: near an edge of what the camera shows it lies closer.
         float MarginFor(float before, float behind)
         {
             var free = Math.Min(before, behind) / scale;
