@@ -262,6 +262,19 @@ public class DrawingTests : GameTest
     }
 
     [Fact]
+    public void Something_new_takes_no_copies_of_what_stands_still_around_it()
+    {
+        Asset("pictures/face.svg", Face);
+        for (var i = 0; i < 100; i++) new SceneObject("face").Add<PictureRenderer>().Picture = Assets.Need<Picture>("face");
+        using var shown = ShownPicture();
+        Frames(2);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Square("square", -5, "#FF0000");
+        Frames();
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20_000);
+    }
+
+    [Fact]
     public void A_window_that_moves_shows_more_of_what_stands_still_behind_it()
     {
         var window = new SceneObject("window").Add<Crop>();

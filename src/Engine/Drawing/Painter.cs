@@ -110,7 +110,7 @@ public static class Painter
         {
             using var nowhere = new SKNoDrawCanvas((int)room.Width, (int)room.Height);
             DrawnAhead.Begin();
-            Draw(sight, new(nowhere, sight.View, ground), area, reports: false);
+            Draw(sight, new(nowhere, sight.View, ground, camera.IsAtRest), area, reports: false);
             DrawnAhead.End();
         }
 
