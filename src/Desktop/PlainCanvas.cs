@@ -32,7 +32,7 @@ internal sealed unsafe class PlainCanvas : Canvas
         SdlException.Check(pixels is not null);
         memory = MemoryOf(pixels);
         if (recorder.RecordingCanvas is not null) recorder.EndRecording().Dispose();
-        var info = new SKImageInfo(pixels->w, pixels->h, SKColorType.Bgra8888, SKAlphaType.Premul);
+        var info = new SKImageInfo(pixels->w, pixels->h, ColoursOf(pixels->format), SKAlphaType.Premul);
         for (var i = 0; i < surfaces.Length; i++)
         {
             surfaces[i]?.Dispose();
@@ -71,6 +71,14 @@ internal sealed unsafe class PlainCanvas : Canvas
         canvas.DrawPicture(picture);
         canvas.Restore();
     }
+
+    // Remote desktops and small computers may show fewer colours than usual, and some screens show more.
+    private static SKColorType ColoursOf(SDL_PixelFormat format) => format switch
+    {
+        SDL_PixelFormat.SDL_PIXELFORMAT_RGB565 => SKColorType.Rgb565,
+        SDL_PixelFormat.SDL_PIXELFORMAT_XRGB2101010 => SKColorType.Bgr101010x,
+        _ => SKColorType.Bgra8888,
+    };
 
     // A new surface may lie where the old one lay, and yet have other memory.
     private static (nint, int, int) MemoryOf(SDL_Surface* pixels) => pixels is null ? default : (pixels->pixels, pixels->w, pixels->h);

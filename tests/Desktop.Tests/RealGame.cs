@@ -23,12 +23,15 @@ internal sealed partial class RealGame : IDisposable
     /// </summary>
     public RealGame(string? scene = null, params string[] words) : this(scene, (SoundServer?)null, words) { }
 
-    public RealGame(string? scene, SoundServer? sound, params string[] words)
+    public RealGame(string? scene, SoundServer? sound, params string[] words) : this(scene, sound, 24, words) { }
+
+    /// <param name="depth">The screen's bits for a colour.</param>
+    public RealGame(string? scene, SoundServer? sound, int depth, params string[] words)
     {
         this.sound = sound;
         if (scene is null && words is []) shipped = Environment.GetEnvironmentVariable("PEXIL_SHIPPED");
         // Without a pointer: it is painted into the screen's memory, over what the tests look at.
-        screen = Start("Xvfb", ["-displayfd", "1", "-fbdir", folder, "-screen", "0", "1280x800x24", "-nolisten", "tcp", "-nocursor"]);
+        screen = Start("Xvfb", ["-displayfd", "1", "-fbdir", folder, "-screen", "0", $"1280x800x{depth}", "-nolisten", "tcp", "-nocursor"]);
         Display = ":" + screen.StandardOutput.ReadLine();
         HasBrowser = true;
         if (scene is not null) words = ["--scene", scene, "--assets", OwnAssets(), .. words];
@@ -82,11 +85,12 @@ internal sealed partial class RealGame : IDisposable
     /// <summary>The colour at a place of the screen, from its upper left corner, as "#RRGGBB".</summary>
     public string Colour(int x, int y)
     {
-        // The screen's memory as it stands: an XWD file, whose head gives sizes in 32-bit numbers.
+        // The screen's memory as it stands: an XWD file, whose head gives sizes, and the bits of each colour, in 32-bit numbers.
         var file = File.ReadAllBytes(Path.Combine(folder, "Xvfb_screen0"));
         int Head(int field) => BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(field * 4));
-        var pixel = Head(0) + Head(19) * 12 + y * Head(12) + x * 4;
-        return $"#{file[pixel + 2]:X2}{file[pixel + 1]:X2}{file[pixel]:X2}";
+        var pixel = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(Head(0) + Head(19) * 12 + y * Head(12) + x * Head(11) / 8));
+        int Part(int mask) => (int)MathF.Round(255f * (pixel & mask) / mask);
+        return $"#{Part(Head(14)):X2}{Part(Head(15)):X2}{Part(Head(16)):X2}";
     }
 
     /// <summary>Looks until something is so; other work on the computer may slow the game down.</summary>

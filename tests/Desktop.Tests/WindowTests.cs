@@ -23,6 +23,16 @@ public class WindowTests
         Assert.Equal(0, game.Wait());
     }
 
+    /// <summary>The second value is what such a screen has for yellow.</summary>
+    [Theory]
+    [InlineData(16, "#EFBE21")]
+    [InlineData(30, Yellow)]
+    public void The_picture_has_its_colours_on_a_screen_with_fewer_or_more_of_them(int depth, string colour)
+    {
+        using var game = new RealGame("Corners", null, depth, "--plain");
+        game.See(640, 400, colour);
+    }
+
     [Fact]
     public void A_click_is_a_finger_that_lands_where_it_points()
     {
