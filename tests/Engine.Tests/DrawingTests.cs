@@ -241,6 +241,14 @@ public class DrawingTests : GameTest
             MoveTo(x + 0.01f, 0.125f);
         }
 
+        // It was away for a moment, and has not run to where it comes back.
+        MoveTo(50, 0.5f);
+        MoveTo(50.01f, 0.125f);
+        face.IsEnabled = false;
+        Frames();
+        face.IsEnabled = true;
+        MoveTo(30.45f, 0.125f);
+
         face.Transform.Degrees = new(0, 90, 0);
         Frames();
         Assert.DoesNotContain(shown.Pixels, p => p != SKColors.White);

@@ -31,7 +31,9 @@ internal sealed unsafe class LaidImage : IDisposable
         if (lastFrame != Clock.FrameNumber)
         {
             // Nobody sees an image off by an eighth of its way since the last frame: a fast one moves by whole pixels, without a new copy.
-            tolerance = Math.Clamp(Math.Max(Math.Abs(now.TransX - last.TransX), Math.Abs(now.TransY - last.TransY)) / 8, Sight.Unseen, 0.5f);
+            // One that was not drawn in that frame may stand still from now on.
+            var way = lastFrame == Clock.FrameNumber - 1 ? Math.Max(Math.Abs(now.TransX - last.TransX), Math.Abs(now.TransY - last.TransY)) : 0;
+            tolerance = Math.Clamp(way / 8, Sight.Unseen, 0.5f);
             (last, lastFrame) = (now, Clock.FrameNumber);
         }
 
