@@ -321,6 +321,26 @@ public class DrawingTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData("Custom/OutlineShader")]
+    [InlineData("VemoUber/RGB+A/T/Blend: Alpha")]
+    public void An_outline_and_a_mask_follow_a_picture_that_is_made_wider(string shader)
+    {
+        var face = new SceneObject("face").Add<PictureRenderer>();
+        face.Texture = Disc(SKColors.Red);
+        face.SharedMaterial = new(shader);
+        face.SharedMaterial.SetTexture("_MainTex_Alpha", Disc(SKColors.White));
+        using var narrow = Picture();
+        face.Size = new(200, 100);
+        using var wide = Picture();
+        face.SharedMaterial = new(face.SharedMaterial);
+        using var anew = Picture();
+        Assert.NotEqual(narrow.Pixels, wide.Pixels);
+        Assert.Equal(anew.Pixels, wide.Pixels);
+
+        static Artwork Disc(SKColor colour) => new(SKRect.Create(100, 100), canvas => canvas.DrawCircle(50, 50, 40, new() { Color = colour }));
+    }
+
     /// <summary>The middle of all that is not white, in pixels.</summary>
     private static Vector2 Middle(SKBitmap picture)
     {

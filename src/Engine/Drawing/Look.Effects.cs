@@ -9,7 +9,7 @@ internal sealed partial class Look
     private void Masked(in Brush brush, SKRect to, float scale, Texture? texture, Texture alpha)
     {
         var pixels = texture?.Image(scale * to.Height / texture.Height, alone: true);
-        var wanted = (Shading.Masked, pixels?.Image, 0);
+        var wanted = (Shading.Masked, pixels?.Image, to.GetHashCode());
         if (shaded != wanted)
         {
             using var picture = Unit(pixels, texture);
@@ -30,7 +30,7 @@ internal sealed partial class Look
         var scale = brush.Enter(world);
         if (texture?.Live()?.Image(scale * area.Height / texture.Height, alone: true) is not { } pixels) return;
         var size = Number("_OutlineSize").X;
-        var wanted = (Shading.Outline, pixels.Image, 0);
+        var wanted = (Shading.Outline, pixels.Image, HashCode.Combine(area, tint));
         if (shaded != wanted)
         {
             using var place = pixels.Image.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, Brush.Sampling(texture.Filter),

@@ -18,7 +18,7 @@ internal sealed partial class Look : IDisposable
     private Color color;
     private int version = -1;
 
-    // What the paint's shader was made for: an image, how it is used, and a hash of a round rectangle's values.
+    // What the paint's shader was made for: an image, how it is used, and a hash of what else it depends on.
     private (Shading Use, SKImage? Image, int Values) shaded;
 
     private SKColorFilter? filter;
