@@ -103,4 +103,19 @@ public class ButtonTests : GameTest
         Seconds(0.2);
         Assert.Null(Search.Named("FadeObject"));
     }
+
+    [Fact]
+    public void A_view_that_is_being_covered_does_not_show_again_when_another_fade_begins()
+    {
+        FadeService.FadeIn(1, Color.White);
+        Seconds(0.5);
+        FadeService.FadeIn(1, Color.White);
+        Assert.Equal(0.5f, Covered(), 0.05f);
+        Seconds(0.5);
+        Assert.Equal(0.75f, Covered(), 0.05f);
+        Seconds(0.6);
+        Assert.Equal(1, Covered());
+
+        static float Covered() => Search.Named("FadeObject")!.Need<MeshRenderer>().SharedMaterial!.Color.A;
+    }
 }

@@ -35,11 +35,13 @@ public sealed class FadeService : Component
     private static async Task Run(float time, Color color, bool covers, Action? callback, CancellationToken life)
     {
         var start = Clock.Time;
+        // What another call has begun to cover does not show again.
+        var from = fadeObject.IsLive() ? material!.Color.A : 0;
         while (true)
         {
             var ratio = time <= 0 ? 2 : (Clock.Time - start) / time;
             var part = (float)Math.Clamp(ratio, 0, 1);
-            Cover(color.WithAlpha(color.A * (covers ? part : 1 - part)));
+            Cover(color.WithAlpha(covers ? float.Lerp(from, color.A, part) : color.A * (1 - part)));
             if (ratio > 1) break;
             await Wait.EndOfFrame(life);
         }
