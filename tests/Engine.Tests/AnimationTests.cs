@@ -84,6 +84,17 @@ public class AnimationTests : GameTest
         Assert.True(figure.Transform.LocalPosition.Y > 90);
     }
 
+    [Fact]
+    public void What_appears_after_the_frames_animation_is_first_seen_in_its_clips_first_pose()
+    {
+        Asset("animations/grow.json", """{ "objects": { "": { "scale": [[0, 0.7], [0.5, 1]] } } }""");
+        var window = new SceneObject("window") { IsOn = false };
+        window.Add<ClipPlayer>().DefaultClip = Assets.Need<AnimationClip>("grow");
+        Stage.Ticks = () => window.IsOn = true;
+        Frames();
+        Assert.Equal(0.7f, window.Transform.LocalScale.X);
+    }
+
     private Animator Animate()
     {
         Clips();

@@ -9,6 +9,7 @@ internal interface IAnimated
 internal static class Animations
 {
     private static readonly List<Component> All = [];
+    private static int stepped;
 
     static Animations() => Statics.OnReset(All.Clear);
 
@@ -16,16 +17,19 @@ internal static class Animations
 
     public static void StepAll()
     {
-        var count = All.Count;
-        var gone = 0;
-        for (var i = 0; i < count && i < All.Count; i++)
-        {
-            var c = All[i];
-            if (c.IsDestroyed) gone++;
-            else if (c.IsRunning) Hooks.Guard(c, static c => ((IAnimated)c).Advance(Clock.Delta));
-        }
+        All.RemoveAll(static c => c.IsDestroyed);
+        stepped = All.Count;
+        Step(0, static c => ((IAnimated)c).Advance(Clock.Delta));
+    }
 
-        if (gone > 0) All.RemoveAll(static c => c.IsDestroyed);
+    /// <summary>What has woken since the step takes its first pose, before it is drawn.</summary>
+    public static void PoseNew() => Step(stepped, static c => ((IAnimated)c).Advance(0));
+
+    private static void Step(int from, Action<Component> step)
+    {
+        var count = All.Count;
+        for (var i = from; i < count && i < All.Count; i++)
+            if (All[i].IsRunning) Hooks.Guard(All[i], step);
     }
 
     /// <summary>Makes the calls that a clip holds between two running times.</summary>

@@ -49,6 +49,7 @@ public static class Stage
 
         Hooks.Late();
         Run(Ticks);
+        Animations.PoseNew();
 
         Run(Painter.DrawFrame);
         Wait.ResumeEnd();
