@@ -81,6 +81,19 @@ public class StartTests : GamePlay
         WaitForScene("MetaIntro");
     }
 
+    [Fact]
+    public void Between_the_first_two_windows_the_logo_stays_covered()
+    {
+        Launcher.Start();
+        Await<WelcomeParentsWindow>();
+        Tap("Camera/WelcomeParents(Clone)/Content/Ok");
+        StepUntil(() =>
+        {
+            Assert.NotNull(Search.First<Veil>());
+            return Search.First<ChooseModeView>() is not null;
+        });
+    }
+
     [Theory]
     [InlineData(0.35)]
     [InlineData(0.55)]

@@ -23,7 +23,10 @@ public abstract class ConsentWindow : Component
 
     protected void Close(bool hasAgreed)
     {
-        Owner.Destroy();
+        if (IsDestroyed) return;
+        Destroy();
+        // What follows comes in the next frame. Until then the picture stays, or all that it covers would flash up.
+        Owner.Destroy(after: double.Epsilon);
         closed?.Invoke(hasAgreed);
     }
 
