@@ -174,6 +174,23 @@ public class RoundTests : GameTest
         Assert.True(player.Play(), $"the round stays in '{RoundPlayer.Director.State}'");
     }
 
+    [Fact]
+    public void A_window_that_was_wide_for_a_while_has_bars_only_if_parts_were_laid_out_in_it()
+    {
+        Read("en", Letters);
+        Screen.Resize(800, 600);
+        var player = RoundPlayer.Begin(CharacterType.Cat);
+        StepUntil(() => Running().Count == 3, 20);
+        Screen.Resize(1280, 720);
+        Frames();
+        Screen.Resize(800, 600);
+        Assert.Equal(600, Camera.Main!.PixelRect.Height);
+        Screen.Resize(1280, 720);
+        PlayUntilPartsWait(player);
+        Screen.Resize(800, 600);
+        Assert.Equal(450, Camera.Main!.PixelRect.Height, 0.01f);
+    }
+
     [Theory]
     [InlineData(1280, 720, CharacterType.Cow)]
     [InlineData(1280, 720, CharacterType.Jaguar)]
@@ -243,9 +260,10 @@ public class RoundTests : GameTest
     }
 
     /// <summary>All letters are home, and all parts lie beside the picture.</summary>
-    private static List<SceneObject> PlayUntilPartsWait(CharacterType character)
+    private static List<SceneObject> PlayUntilPartsWait(CharacterType character) => PlayUntilPartsWait(RoundPlayer.Begin(character));
+
+    private static List<SceneObject> PlayUntilPartsWait(RoundPlayer player)
     {
-        var player = RoundPlayer.Begin(character);
         StepUntil(() => Running().Count > 0, 20);
         while (Search.Named("/Letters")!.GetAllBelow<StateMachine>().Any(m => m.State != "Placed"))
         {

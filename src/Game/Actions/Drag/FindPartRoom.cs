@@ -27,6 +27,7 @@ public sealed class FindPartRoom : GameAction
     {
         Finish();
         if (Object is not { Transform.Parent: { } parent } part || MainCamera is not { } camera || Machines.On(part) is not { } machine) return;
+        camera.Owner.Get<WidestView>()?.Keep();
         var wish = machine.Get<Vector3>(Place);
         var half = new Vector2(camera.HalfHeight * camera.Aspect, camera.HalfHeight);
 

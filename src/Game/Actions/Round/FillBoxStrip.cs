@@ -22,6 +22,7 @@ public sealed class FillBoxStrip : GameAction
             return;
         }
 
+        camera.Owner.Get<WidestView>()?.Keep();
         var t = o.Transform;
         var seen = t.Children.Select(child => GetBoundsSize.GetBounds(child)).Aggregate(GetBoundsSize.Add);
         var room = new Vector2(2 * camera.HalfHeight * camera.Aspect - SideRoom, Height.Value * Share);

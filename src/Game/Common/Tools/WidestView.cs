@@ -2,18 +2,20 @@ namespace Pexil.Game;
 
 /// <summary>
 /// Keeps in sight what was laid out for a wider window: when the window gets narrower, its camera leaves bars above and below.
-/// Otherwise a round's outer boxes would be out of reach.
+/// Otherwise a round's outer boxes would be out of reach. A width for which nothing was laid out is forgotten.
 /// </summary>
 public sealed class WidestView : Component
 {
     private float aspect;
 
-    protected override void Wake() => Fit();
+    protected override void Wake() => Keep();
+
+    /// <summary>Something is laid out for the present width, and stays where it is.</summary>
+    public void Keep() => aspect = Math.Max(aspect, Screen.Aspect);
 
     public void Fit()
     {
-        aspect = Math.Max(aspect, Screen.Aspect);
-        var height = Screen.Aspect / aspect;
+        var height = Math.Min(Screen.Aspect / aspect, 1);
         Owner.Need<Camera>().FrameRect = new(0, (1 - height) / 2, 1, height);
     }
 }

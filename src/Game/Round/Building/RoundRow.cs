@@ -24,6 +24,7 @@ internal sealed class RoundRow(RoundLetters letters, SceneObject holderTemplate,
     {
         foreach (var text in spelling) entries.Add(MakeEntry(text));
         var camera = Camera.Main!;
+        camera.Owner.Get<WidestView>()?.Keep();
         var total = entries.Sum(e => e.Width);
         var scale = Math.Min(2 * camera.HalfHeight * camera.Aspect / total / Unit, LargestScale);
         var half = Unit / 2 * scale;
