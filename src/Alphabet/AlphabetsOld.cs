@@ -14,7 +14,7 @@ public sealed class AlphabetsOld
     private string currentPlayableLetter = "";
     private int currentPlayableLetterIndex;
 
-    static AlphabetsOld() => Statics.OnReset(() => current = null);
+    static AlphabetsOld() => Statics.Begin(() => current = null);
 
     private AlphabetsOld()
     {

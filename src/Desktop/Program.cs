@@ -1,8 +1,5 @@
-using System.Globalization;
 using Pexil.Desktop;
 
-// What people read, the game writes in their language by itself. All else, such as a negative number in a file, must not depend on the computer's.
-CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 Terminal.Join();
 if (Computer.MissingLibrary() is { } library)
 {

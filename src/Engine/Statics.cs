@@ -3,20 +3,24 @@ namespace Pexil.Engine;
 /// <summary>Lets static state begin alike in the game and in each test.</summary>
 public static class Statics
 {
-    private static readonly List<Action> Resets = [];
+    private static readonly List<Action> Begun = [];
 
-    /// <summary>Called by a class with static state. The action sets its starting values, which stand nowhere else: now, and again at each reset.</summary>
-    public static void OnReset(Action reset)
+    /// <summary>
+    /// Called by the static constructor of a class that has such state. The action sets the starting values: now, and again at each reset. They stand
+    /// nowhere else; a field that is never null says "= null!" and has its value before anybody can read it.
+    /// </summary>
+    public static void Begin(Action begin)
     {
-        // What the action uses begins first, and so it does at each reset.
-        reset();
-        lock (Resets) Resets.Add(reset);
+        // What the action uses begins before this, also at a reset.
+        begin();
+        lock (Begun) Begun.Add(begin);
     }
 
+    /// <summary>Between tests all begins afresh.</summary>
     public static void Reset()
     {
         Action[] all;
-        lock (Resets) all = [.. Resets];
-        foreach (var reset in all) reset();
+        lock (Begun) all = [.. Begun];
+        foreach (var begin in all) begin();
     }
 }

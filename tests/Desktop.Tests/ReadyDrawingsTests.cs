@@ -40,17 +40,18 @@ public class ReadyDrawingsTests : GameTest
     }
 
     [Fact]
-    public void Prepared_drawings_that_cannot_be_opened_leave_the_game_to_their_files()
+    public void Prepared_drawings_that_cannot_be_used_leave_the_game_to_their_files()
     {
         Clear();
         try
         {
-            foreach (var address in Assets.Addresses("pictures"))
+            foreach (var (i, address) in Assets.Addresses("pictures").Index())
             {
-                // A link to nothing stands for a file that is there and stays closed, also to who may open all.
                 var (ready, file) = (PathOf(address), Assets.File("pictures", address)!);
                 Directory.CreateDirectory(Path.GetDirectoryName(ready)!);
-                File.CreateSymbolicLink(ready, "/nothing");
+                // A link to nothing stands for a file that is there and stays closed, also to who may open all. The others are empty, or of another version.
+                if (i % 3 == 0) File.CreateSymbolicLink(ready, "/nothing");
+                else File.WriteAllText(ready, i % 3 == 1 ? "" : "skiapict, as another version of the game has prepared it");
                 File.SetLastWriteTimeUtc(ready, File.GetLastWriteTimeUtc(file));
             }
 

@@ -80,8 +80,8 @@ public class SoundTests : GameTest
         var source = Source(AudioClip.FromSamples("one", Enumerable.Repeat(0.5f, 48000).ToArray(), Mixer.Rate));
         source.GroupName = "Music";
         source.Volume = 0.5f;
-        MixerGroups.Music.Volume = 0.3f;
-        Assert.Equal(0.3f, MixerGroups.Music.Volume);
+        MixerGroups.Find("Music")!.Volume = 0.3f;
+        Assert.Equal(0.3f, MixerGroups.Find("Music")!.Volume);
         source.Play();
         var heard = new List<float>();
         void Listen()
@@ -92,10 +92,10 @@ public class SoundTests : GameTest
 
         Listen();
         Assert.Equal(0.075f, Left[^1], 4);
-        MixerGroups.Music.Volume = 0;
+        MixerGroups.Find("Music")!.Volume = 0;
         Listen();
         Assert.Equal(0, Left[^1]);
-        MixerGroups.Music.Volume = 1;
+        MixerGroups.Find("Music")!.Volume = 1;
         Listen();
         Assert.Equal(0.25f, Left[^1], 4);
         source.Sample = 20000;

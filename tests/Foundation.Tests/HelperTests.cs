@@ -54,6 +54,7 @@ public class HelperTests : GameTest
         Clock.SetNow(() => new(2024, 3, 15, 14, 5, 9, DateTimeKind.Utc));
         Assert.Equal(new DateTimeOffset(2023, 1, 2, 3, 4, 5, 6, TimeSpan.Zero), "2023.01.02 03:04:05.006".ToUtcDateTime());
         Assert.Equal(new DateTimeOffset(2024, 3, 15, 14, 5, 9, TimeSpan.Zero), "2023-01-02".ToUtcDateTime());
+        Device.Locales = ["en-US"];
         Assert.Equal(Clock.Now.ToString("yyyy.MM.dd HH:mm:ss.fff") + ": x", "x".WithTime());
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Pexil.Foundation.Tests;
 
 public class SerializationTests : GameTest
@@ -92,7 +90,7 @@ public class SerializationTests : GameTest
     [Fact]
     public void Times_are_read_as_they_were_written()
     {
-        CultureInfo.CurrentCulture = new("de-DE");
+        Device.Locales = ["de-DE"];
         SerializableDateTime text = new DateTime(2024, 3, 5, 14, 5, 9);
         Assert.Equal("03/05/2024 14:05:09", text.ToString());
         Assert.Equal(new DateTime(2024, 3, 5, 14, 5, 9), text);

@@ -106,18 +106,18 @@ public class MainCharacterTests : GameTest
     {
         Come();
         var (first, line) = (character, Assets.Need<AudioClip>("en/LobbyChooseBox1"));
-        MixerGroups.Music.Volume = 0.4f;
+        MixerGroups.Find("Music")!.Volume = 0.4f;
         first.PlayAudio(line, muteOther: true).Forget();
         character = Another();
         character.PlayAudio(line, muteOther: true).Forget();
         first.Owner.Destroy();
         Frames(2);
-        Assert.Equal((0, 0), (MixerGroups.Music.Volume, MixerGroups.Sfx.Volume));
+        Assert.Equal((0, 0), (MixerGroups.Find("Music")!.Volume, MixerGroups.Find("Sfx")!.Volume));
         // Whoever has gone speaks no more.
         Assert.True(first.PlayAudio(line, muteOther: true).IsCanceled);
         character.Owner.Destroy();
         Frames(2);
-        Assert.Equal((0.4f, 1), (MixerGroups.Music.Volume, MixerGroups.Sfx.Volume));
+        Assert.Equal((0.4f, 1), (MixerGroups.Find("Music")!.Volume, MixerGroups.Find("Sfx")!.Volume));
         Assert.Empty(Mixer.Playing);
     }
 

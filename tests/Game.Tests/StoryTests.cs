@@ -194,7 +194,7 @@ public class StoryTests : GamePlay
             Seconds(0.2);
             var friend = Assert.Single(Search.All<MainCharacter>());
             Assert.Empty(Search.All<StoryLetter>().Concat<Component>(Search.All<PresentBox>()));
-            StepUntil(() => MixerGroups.Sfx.Volume == 0, 5, "the greeting");
+            StepUntil(() => MixerGroups.Find("Sfx")!.Volume == 0, 5, "the greeting");
             Assert.Equal(friend.Voice!.Clip, Assert.Single(Mixer.Playing, s => s.Clip.Address.Contains("/lines/")).Clip);
             StepUntil(() => !friend.Voice.IsPlaying, 15);
             Frames(2);

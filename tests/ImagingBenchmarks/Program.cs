@@ -1,11 +1,9 @@
 using System.Diagnostics;
-using System.Globalization;
 using Pexil.Imaging.Benchmarks;
 
 // dotnet run -c Release --project tests/ImagingBenchmarks [WORD …]
 // The image library beside its own general paths and beside what one would install instead: milliseconds, the middle of many rounds.
 // All use as many threads as the program sees processors: with DOTNET_PROCESSOR_COUNT=1 in front, one.
-CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 Libraries.LimitThreads(Environment.ProcessorCount);
 Console.WriteLine($"{Environment.ProcessorCount} threads");
 Console.WriteLine($"{"",-44}{"general",9}{"Imaging",9}{"gain",7}   others");

@@ -8,7 +8,7 @@ internal sealed class ReportedFaults : IReportHandler
 
     private static readonly List<string> Heard = [];
 
-    static ReportedFaults() => Statics.OnReset(() => Report.Handler = new ReportedFaults());
+    static ReportedFaults() => Statics.Begin(() => Report.Handler = new ReportedFaults());
 
     /// <summary>What was heard since the last call.</summary>
     public static string[] Take()

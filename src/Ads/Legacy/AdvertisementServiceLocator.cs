@@ -5,7 +5,7 @@ public static class AdvertisementServiceLocator
 {
     private static readonly Dictionary<Type, object?> Services = [];
 
-    static AdvertisementServiceLocator() => Statics.OnReset(Services.Clear);
+    static AdvertisementServiceLocator() => Statics.Begin(Services.Clear);
 
     public static void Register<T>(T service) => Services[typeof(T)] = service;
 

@@ -3,7 +3,7 @@ namespace Pexil.Alphabet;
 /// <summary>The three sets of data for code into which nothing is injected. They are there once the dependency container has started.</summary>
 public sealed class Alphabets : IInitializable
 {
-    static Alphabets() => Statics.OnReset(() =>
+    static Alphabets() => Statics.Begin(() =>
     {
         CharactersContainer = null!;
         alphabetsData = null!;

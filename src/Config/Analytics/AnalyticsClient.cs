@@ -55,7 +55,7 @@ public static class SimulatedAnalyticsClientBootstrap
 {
     private static bool initialized;
 
-    static SimulatedAnalyticsClientBootstrap() => Statics.OnReset(() => initialized = false);
+    static SimulatedAnalyticsClientBootstrap() => Statics.Begin(() => initialized = false);
 
     /// <summary>Once in a run.</summary>
     public static void Configure(IAnalyticsFilter? filter = null)

@@ -7,7 +7,7 @@ public sealed class CloudUserInfo : IAnalyticsId
 
     private static string? cloudId;
 
-    static CloudUserInfo() => Statics.OnReset(() => cloudId = null);
+    static CloudUserInfo() => Statics.Begin(() => cloudId = null);
 
     public event Action<string?>? OnInitialized;
 
@@ -34,7 +34,7 @@ public sealed class CloudUserInfo : IAnalyticsId
 
 public static class CloudUserInfoBootstrap
 {
-    static CloudUserInfoBootstrap() => Statics.OnReset(() => CloudId = null);
+    static CloudUserInfoBootstrap() => Statics.Begin(() => CloudId = null);
 
     public static bool Initialized => CloudId is not null;
     public static CloudUserInfo? CloudId { get; private set; }

@@ -9,7 +9,7 @@ public static class AnalyticsService
     private static IReadOnlyList<ClientFilterModel>? clientSettings;
     private static IReadOnlyList<ICommonAnalyticsFilter> commonFilter = null!;
 
-    static AnalyticsService() => Statics.OnReset(() => (clientSettings, commonFilter) = (null, []));
+    static AnalyticsService() => Statics.Begin(() => (clientSettings, commonFilter) = (null, []));
 
     /// <summary>May run more than once: clients accept a repeated call.</summary>
     public static void Initialize()
@@ -99,7 +99,7 @@ public static class AnalyticsServiceLocator
     private static readonly List<ClientFilterModel> Clients = [];
     private static readonly List<ICommonAnalyticsFilter> CommonFilters = [];
 
-    static AnalyticsServiceLocator() => Statics.OnReset(() =>
+    static AnalyticsServiceLocator() => Statics.Begin(() =>
     {
         Clients.Clear();
         CommonFilters.Clear();

@@ -30,7 +30,7 @@ public static class AppConfig
     /// <summary>There is no built-in one; a remote value may bring it.</summary>
     public const string OvhStorageToken = "";
 
-    static AppConfig() => Statics.OnReset(() => (brandConfig, brandConfigIos) = (null, null));
+    static AppConfig() => Statics.Begin(() => (brandConfig, brandConfigIos) = (null, null));
 
     public static void Init(OrunAppBrand brand) => Init(new AppBrandConfigFactory(brand).Create(), new AppBrandConfigIosFactory(brand).Create());
 

@@ -11,7 +11,7 @@ public sealed class AppSettings : DataAsset
     public UISettings ui = new();
     public AppInformation appInfo = new();
 
-    static AppSettings() => Statics.OnReset(() => installed = null);
+    static AppSettings() => Statics.Begin(() => installed = null);
 
     public static AppSettings instance
     {

@@ -15,7 +15,7 @@ public sealed class PrjSettings : DataAsset
     public Dictionary<OrunAppPlatform, PrjPlatformSettings> platformSettings = [];
     public PrjPlatformSettings defaultSettings = new();
 
-    static PrjSettings() => Statics.OnReset(() => installed = null);
+    static PrjSettings() => Statics.Begin(() => installed = null);
 
     public static PrjSettings instance
     {

@@ -54,7 +54,7 @@ public interface ICloudAnalyticsService
 
 public static class CloudPlatform
 {
-    static CloudPlatform() => Statics.OnReset(() => Current = new LocalCloudPlatform());
+    static CloudPlatform() => Statics.Begin(() => Current = new LocalCloudPlatform());
 
     public static ICloudPlatform Current { get; set; } = null!;
 }

@@ -138,7 +138,7 @@ public static class CloudRemoteConfigBootstrap
 {
     private static CloudRemoteConfig? remoteProvider;
 
-    static CloudRemoteConfigBootstrap() => Statics.OnReset(() => remoteProvider = null);
+    static CloudRemoteConfigBootstrap() => Statics.Begin(() => remoteProvider = null);
 
     public static bool Initialized => remoteProvider is { IsInitialized: true };
 

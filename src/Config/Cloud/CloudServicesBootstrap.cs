@@ -9,7 +9,7 @@ public static class CloudServicesBootstrap
     private static DependencyStatus dependencyStatus;
     private static bool initialized;
 
-    static CloudServicesBootstrap() => Statics.OnReset(() =>
+    static CloudServicesBootstrap() => Statics.Begin(() =>
     {
         InitializeMethods.Clear();
         initialized = false;

@@ -16,7 +16,7 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
     private string fileContent = "";
     private string formatIterationLocalPrefsKey = "";
 
-    static RemoteJsonConfig() => Statics.OnReset(static () => Task.WhenAny(lastWrite).Wait());
+    static RemoteJsonConfig() => Statics.Begin(static () => Task.WhenAny(lastWrite).Wait());
 
     /// <summary>The form in which the device keeps the document: copies of another form are not read.</summary>
     public abstract int FormatIteration { get; }

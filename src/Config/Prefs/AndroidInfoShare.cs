@@ -30,7 +30,7 @@ public static class AndroidInfoShare
 
     private static Lazy<IInfoSharePlugin?> plugin = null!;
 
-    static AndroidInfoShare() => Statics.OnReset(() => (plugin, CreatePlugin) = (new(Connect), () => new FileInfoShare(Device.AppId)));
+    static AndroidInfoShare() => Statics.Begin(() => (plugin, CreatePlugin) = (new(Connect), () => new FileInfoShare(Device.AppId)));
 
     /// <summary>Called once in a run, when somebody first needs it.</summary>
     public static Func<IInfoSharePlugin?> CreatePlugin { get; set; } = null!;

@@ -13,7 +13,7 @@ public sealed class AndroidShareService : ISharedPrefs
     // The common values, each as it was when first read: what other apps write meanwhile is seen from the next run on.
     private static readonly Dictionary<string, GlobalInfo> CachedGlobalInfos = [];
 
-    static AndroidShareService() => Statics.OnReset(CachedGlobalInfos.Clear);
+    static AndroidShareService() => Statics.Begin(CachedGlobalInfos.Clear);
 
     /// <summary>The first one of an installation asks the other apps for what they know.</summary>
     public AndroidShareService()

@@ -27,7 +27,7 @@ public sealed class LocalPrefs : LocalStorage, ILocalPrefs
     // Lazy, so that a second thread waits while the first one still reads the file.
     private static Lazy<LocalPrefs> storage = null!;
 
-    static LocalPrefs() => Statics.OnReset(() => storage = new(static () => new()));
+    static LocalPrefs() => Statics.Begin(() => storage = new(static () => new()));
 
     private LocalPrefs() : base(FileName)
     {

@@ -19,7 +19,7 @@ public static class SharedPrefsInject
 {
     private static ISharedPrefs? instance;
 
-    static SharedPrefsInject() => Statics.OnReset(() => instance = null);
+    static SharedPrefsInject() => Statics.Begin(() => instance = null);
 
     /// <summary>For those whom the container does not reach.</summary>
     public static ISharedPrefs CRUTCH_SingletonInstance => instance ??= new AndroidShareService();

@@ -9,7 +9,7 @@ public static class RemoteConfig
     private static readonly ILog Log = LogFactory.Create(typeof(RemoteConfig), "TK/Remote");
     private static IRemoteConfig[]? clients;
 
-    static RemoteConfig() => Statics.OnReset(() =>
+    static RemoteConfig() => Statics.Begin(() =>
     {
         clients = null;
         IsInitialized = false;

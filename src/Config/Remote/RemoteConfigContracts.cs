@@ -41,7 +41,7 @@ public static class RemoteConfigServiceLocator
         [Source.EngineRemoteSettings] = Source.EngineConfig,
     };
 
-    static RemoteConfigServiceLocator() => Statics.OnReset(Clients.Clear);
+    static RemoteConfigServiceLocator() => Statics.Begin(Clients.Clear);
 
     public static void Register(IRemoteConfig client)
     {

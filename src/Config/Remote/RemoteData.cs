@@ -8,7 +8,7 @@ public static class RemoteData
     private static readonly AnalyticsKey TrayKey = new ZkvAnalyticsKey("pu", "Tray");
     private static readonly AnalyticsKey CrossPromoPositionKey = new ZkvAnalyticsKey("cp", "Position");
 
-    static RemoteData() => Statics.OnReset(() => (GetMeeting, GetTypeCountries, GetTray, GetCrossPromo) = (null, null, null, null));
+    static RemoteData() => Statics.Begin(() => (GetMeeting, GetTypeCountries, GetTray, GetCrossPromo) = (null, null, null, null));
 
     public static Meeting? GetMeeting { get; private set; }
     public static TypeCountries? GetTypeCountries { get; private set; }

@@ -66,7 +66,7 @@ public sealed class AppState : GlobalSingletonBehaviourDI<AppState>
     public static event Action? ButtonWidgetResettingTouchInProcess;
     public static event Action? OnInited;
 
-    static AppState() => Statics.OnReset(() =>
+    static AppState() => Statics.Begin(() =>
     {
         AppsIdentifiersContollerInitialization = CountryAnalyzerInitialization = AppsCountriesControllerInitialization = null;
         AndroidInstallReferrerServiceInitialization = InputMTInitialization = CrossPromoInitialization = null;

@@ -20,7 +20,7 @@ public static class AudioLoader
     private static AssetPackCache loaded = null!;
     private static AudioVersions_r1? audioVersions;
 
-    static AudioLoader() => Statics.OnReset(() =>
+    static AudioLoader() => Statics.Begin(() =>
     {
         Downloads.Clear();
         (loaded, audioVersions, isInited, isUpdated) = (new(), null, false, false);

@@ -20,7 +20,7 @@ public static class Client
     private static StorageService? service;
     private static bool isInitialized;
 
-    static Client() => Statics.OnReset(() => (client, service, isInitialized) = (null, null, false));
+    static Client() => Statics.Begin(() => (client, service, isInitialized) = (null, null, false));
 
     public static string AppConfigContainer => AppConfig.AppConfigContainer;
     public static string AppCommunicationContainer => AppConfig.AppCommunicationContainer;

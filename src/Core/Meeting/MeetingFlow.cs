@@ -149,7 +149,7 @@ public sealed class MeetingMenusExecutor : Component
     [Inject] private readonly IMeetingMenuFlow menuFlow = null!;
     [Inject] private readonly IMeetingMenusParameters parameters = null!;
 
-    static MeetingMenusExecutor() => Statics.OnReset(() => executed = false);
+    static MeetingMenusExecutor() => Statics.Begin(() => executed = false);
 
     protected override void FirstFrame()
     {

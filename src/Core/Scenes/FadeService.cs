@@ -10,7 +10,7 @@ public sealed class FadeService : Component
     private static SceneObject? fadeObject;
     private static Material? material;
 
-    static FadeService() => Statics.OnReset(() => (instance, fadeObject, material) = (null, null, null));
+    static FadeService() => Statics.Begin(() => (instance, fadeObject, material) = (null, null, null));
 
     private static FadeService Instance
     {

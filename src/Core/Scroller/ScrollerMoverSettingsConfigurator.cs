@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Reflection;
 
 namespace Pexil.Core;
@@ -14,7 +13,7 @@ public sealed class ParameterBlock : Component
     /// <summary>Wired to the field. A number that is only half typed changes nothing yet.</summary>
     public void ChangeValue(string text)
     {
-        if (float.TryParse(text, CultureInfo.CurrentCulture, out var value)) OnChangedValue?.Invoke(value, Text.Text);
+        if (float.TryParse(text, Device.Culture, out var value)) OnChangedValue?.Invoke(value, Text.Text);
     }
 }
 
@@ -30,7 +29,7 @@ public sealed class ScrollerMoverSettingsConfigurator : Component
         {
             block.OnChangedValue += Write;
             block.Text.Text = name;
-            block.InputField.Text = Read(name).ToString(CultureInfo.CurrentCulture);
+            block.InputField.Text = Read(name).ToString(Device.Culture);
         }
     }
 

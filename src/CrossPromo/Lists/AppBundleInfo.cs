@@ -28,7 +28,7 @@ public sealed class AppBundleInfo
 
     private bool? isValid;
 
-    static AppBundleInfo() => Statics.OnReset(() => currentAppVersion = null);
+    static AppBundleInfo() => Statics.Begin(() => currentAppVersion = null);
 
     public string AppTag => appTag ?? "";
 

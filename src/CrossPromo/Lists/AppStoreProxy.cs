@@ -23,7 +23,7 @@ public sealed class AppStoreProxy : Component
     private ComeBackSource comeBackSource;
     private Routine? departure;
 
-    static AppStoreProxy() => Statics.OnReset(() => StoreOpened = null);
+    static AppStoreProxy() => Statics.Begin(() => StoreOpened = null);
 
     public static event Action<AppIdentifierInfo>? StoreOpened;
 

@@ -9,7 +9,7 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
     private readonly StateUpdater stateUpdater = new();
     private readonly BundlesUpdater bundlesUpdater = new();
 
-    static CrossPromoStateController() => Statics.OnReset(() => (CrossPromoStateUpdated, CrossPromoBundlesUpdated) = (null, null));
+    static CrossPromoStateController() => Statics.Begin(() => (CrossPromoStateUpdated, CrossPromoBundlesUpdated) = (null, null));
 
     public static event Action<State>? CrossPromoStateUpdated;
     public static event Action<Bundles>? CrossPromoBundlesUpdated;

@@ -8,7 +8,7 @@ public static class StateProvider
     private static State? state;
     private static Bundles? bundles;
 
-    static StateProvider() => Statics.OnReset(() => (state, bundles) = (null, null));
+    static StateProvider() => Statics.Begin(() => (state, bundles) = (null, null));
 
     // Both hold for the run.
     public static SwitchingListAlgorithm SwitchingListAlgorithm { get; private set; }

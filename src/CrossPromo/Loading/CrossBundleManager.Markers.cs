@@ -11,7 +11,7 @@ public sealed partial class CrossBundleManager
 
     private static Dictionary<string, Engine.Color>? markerColors;
 
-    static CrossBundleManager() => Statics.OnReset(() => markerColors = null);
+    static CrossBundleManager() => Statics.Begin(() => markerColors = null);
 
     /// <summary>By the storage's name, from a remote value such as "cache=#00FF00,OVH_gra_Vemo=red".</summary>
     public static IReadOnlyDictionary<string, Engine.Color> BundleStorageMarkersColors => markerColors ??= ReadMarkerColors();

@@ -16,7 +16,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
     private Opened opened;
     private PromoIconCopy? icon;
 
-    static OpenUIViewPromo() => Statics.OnReset(() => lockPromoTouches = false);
+    static OpenUIViewPromo() => Statics.Begin(() => lockPromoTouches = false);
 
     /// <summary>No icon of another app takes a touch.</summary>
     public static bool lockPromoTouches { get; set; }

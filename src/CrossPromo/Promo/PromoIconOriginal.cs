@@ -17,7 +17,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     private Routine? unloading;
     private PromoBannerOriginal? loadedBanner;
 
-    static PromoIconOriginal() => Statics.OnReset(() => enableMultipleCopies = false);
+    static PromoIconOriginal() => Statics.Begin(() => enableMultipleCopies = false);
 
     public string appTag { get; private set; } = "";
     public OrunAppUILang language { get; private set; }

@@ -37,7 +37,7 @@ public sealed partial class CrossManager : GlobalSingletonBehaviourDI<CrossManag
     private CrossBundleManager? bundleManager;
     private CrossItemLoader? crossItemLoader;
 
-    static CrossManager() => Statics.OnReset(() =>
+    static CrossManager() => Statics.Begin(() =>
     {
         IconClicked = BannerOpened = BannerClosed = null;
         IconsReturned = null;

@@ -11,7 +11,7 @@ public static class CPAnimRemoteSettings
     private static (PromoAnimationSettings Settings, bool IsTied, float Proportion)? icon;
     private static PromoAnimationSettings? banner;
 
-    static CPAnimRemoteSettings() => Statics.OnReset(() => (icon, banner) = (null, null));
+    static CPAnimRemoteSettings() => Statics.Begin(() => (icon, banner) = (null, null));
 
     public static PromoAnimationSettings iconSettings => Icon.Settings;
     public static PromoAnimationSettings bannerSettings => banner ??= ReadBanner();

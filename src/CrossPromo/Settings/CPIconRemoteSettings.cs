@@ -7,7 +7,7 @@ public static class CPIconRemoteSettings
 
     private static bool isParsed;
 
-    static CPIconRemoteSettings() => Statics.OnReset(() =>
+    static CPIconRemoteSettings() => Statics.Begin(() =>
     {
         isParsed = enableTestDrawBounds = false;
         visibilityProportion = visibilityMinTime = 0;

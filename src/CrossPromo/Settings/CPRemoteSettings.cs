@@ -26,7 +26,7 @@ public static partial class CPRemoteSettings
     public static AnalyticsKey EnablePgBeforeAsvKey { get; } = Key("enablePgBeforeAsv");
     public static AnalyticsKey ShowAtSessionKey { get; } = Key("showAtSession");
 
-    static CPRemoteSettings() => Statics.OnReset(Follow);
+    static CPRemoteSettings() => Statics.Begin(Follow);
 
     public static bool GetIsPayingUserValue(bool @default = false, bool cache = true, Source targetSource = Source.NoSource) =>
         RemoteConfig.GetBool(IsPayingUserKey, @default, cache, targetSource);

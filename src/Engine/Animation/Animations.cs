@@ -11,7 +11,7 @@ internal static class Animations
     private static readonly List<Component> All = [];
     private static int stepped;
 
-    static Animations() => Statics.OnReset(All.Clear);
+    static Animations() => Statics.Begin(All.Clear);
 
     public static void Add(Component animated) => All.Add(animated);
 

@@ -21,7 +21,7 @@ public sealed class Tween
     private bool returns;
     private readonly int born = Clock.FrameNumber;
 
-    static Tween() => Statics.OnReset(All.Clear);
+    static Tween() => Statics.Begin(All.Clear);
 
     private Tween(EngineObject? target, float seconds, Func<Action<float>> begin, [CallerMemberName] string what = "")
     {

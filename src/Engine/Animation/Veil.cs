@@ -5,7 +5,7 @@ public sealed class Veil : Component
 {
     private static readonly List<Veil> All = [];
 
-    static Veil() => Statics.OnReset(All.Clear);
+    static Veil() => Statics.Begin(All.Clear);
 
     /// <summary>Whether a veil lies before an object. Whatever moves by itself all the time should ask, and stand still behind one.</summary>
     public static bool Covers(Transform t)

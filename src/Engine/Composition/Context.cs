@@ -14,7 +14,7 @@ public sealed class Context : ISceneContext
     private readonly HashSet<object> filled = new(ReferenceEqualityComparer.Instance);
     private readonly ServiceLife life;
 
-    static Context() => Statics.OnReset(() => Project = null);
+    static Context() => Statics.Begin(() => Project = null);
 
     public Context(Context? parent, params IEnumerable<IInstaller> installers)
     {

@@ -8,7 +8,7 @@ public static class Device
 {
     private static bool? isOnline;
 
-    static Device() => Statics.OnReset(() =>
+    static Device() => Statics.Begin(() =>
     {
         DataFolder = Environment.GetEnvironmentVariable("PEXIL_DATA") is { Length: > 0 } named ? Path.GetFullPath(named)
             : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Pexil");
@@ -37,6 +37,9 @@ public static class Device
 
     /// <summary>The person's languages, the first preferred, as language[-Script][-COUNTRY].</summary>
     public static IReadOnlyList<string> Locales { get; set; } = null!;
+
+    /// <summary>How the person writes numbers and dates. What is not for people is written the same on each computer, without asking for this.</summary>
+    public static CultureInfo Culture => CultureInfo.GetCultureInfo(Locales[0]);
 
     /// <summary>Two capital letters, or "" if no locale names one.</summary>
     public static string Country => Locales.Select(l => l.Split('-')[^1]).FirstOrDefault(p => p.Length == 2 && char.IsAsciiLetterUpper(p[0])) ?? "";

@@ -5,7 +5,7 @@ public static class Links
 {
     private const string StoreScheme = "market";
 
-    static Links() => Statics.OnReset(() => (Opener, StorePage, NotOpened) = (null, "", null));
+    static Links() => Statics.Begin(() => (Opener, StorePage, NotOpened) = (null, "", null));
 
     /// <summary>An address that no program took.</summary>
     public static event Action<string>? NotOpened;

@@ -5,7 +5,7 @@ public static class Messages
 {
     private static readonly Dictionary<string, Delegate[]> Listeners = [];
 
-    static Messages() => Statics.OnReset(Listeners.Clear);
+    static Messages() => Statics.Begin(Listeners.Clear);
 
     public static bool HasListener(string name) => Of(name).Length > 0;
 

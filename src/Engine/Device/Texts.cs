@@ -9,7 +9,7 @@ public static class Texts
     private static readonly Dictionary<string, Dictionary<string, string>> Packs = [];
     private static string language = null!;
 
-    static Texts() => Statics.OnReset(() =>
+    static Texts() => Statics.Begin(() =>
     {
         Packs.Clear();
         language = "en";

@@ -12,7 +12,7 @@ public sealed class Camera : Component
 {
     private static readonly List<Camera> Running = [];
 
-    static Camera() => Statics.OnReset(Running.Clear);
+    static Camera() => Statics.Begin(Running.Clear);
 
     /// <summary>Half the picture's height in units.</summary>
     [Stored] public float HalfHeight { get; set; } = 768;

@@ -5,7 +5,7 @@ public sealed class Crop : Component
 {
     private static int running;
 
-    static Crop() => Statics.OnReset(() => running = 0);
+    static Crop() => Statics.Begin(() => running = 0);
 
     [Stored] public Vector2 Size { get; set; }
 

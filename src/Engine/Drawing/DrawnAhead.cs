@@ -12,7 +12,7 @@ internal static class DrawnAhead
     private static bool isNoting;
     private static int treeVersion;
 
-    static DrawnAhead() => Statics.OnReset(() =>
+    static DrawnAhead() => Statics.Begin(() =>
     {
         Missing.Clear();
         isNoting = false;

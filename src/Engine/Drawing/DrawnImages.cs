@@ -90,7 +90,7 @@ internal static class DrawnImages
     private static Scene? scene;
     private static int sceneSince;
 
-    static DrawnImages() => Statics.OnReset(() =>
+    static DrawnImages() => Statics.Begin(() =>
     {
         FreeAll();
         scene = null;

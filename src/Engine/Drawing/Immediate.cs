@@ -12,7 +12,7 @@ public static class Immediate
     private static SKPictureRecorder? recorder;
     private static SKPicture? overlay;
 
-    static Immediate() => Statics.OnReset(Begin);
+    static Immediate() => Statics.Begin(Begin);
 
     public static void Clear(Color color)
     {

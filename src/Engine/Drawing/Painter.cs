@@ -14,7 +14,7 @@ public static class Painter
     private static readonly Changes Changes = new();
     private static int treeVersion, lastCameras;
 
-    static Painter() => Statics.OnReset(() =>
+    static Painter() => Statics.Begin(() =>
     {
         Renderers.Clear();
         treeVersion = -1;

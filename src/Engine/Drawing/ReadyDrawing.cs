@@ -2,16 +2,22 @@ using SkiaSharp;
 
 namespace Pexil.Engine;
 
-/// <summary>A prepared drawing. Its file holds the frame, then the whole and each part's layers as Skia's own pictures.</summary>
+/// <summary>A prepared drawing. Its file holds the frame, then the whole and each part's layers as Skia's own pictures, and in the end a mark.</summary>
 internal sealed class ReadyDrawing : IDrawing
 {
+    // To be changed with the file's form: a file from another version of the game ends otherwise, and so does one that was cut short.
+    private const uint Mark = 0x5058_0001;
+
     private readonly string path;
     private readonly long start;
 
     public ReadyDrawing(string path)
     {
         this.path = path;
-        using var from = Open();
+        using var from = Open(0);
+        from.BaseStream.Seek(-sizeof(uint), SeekOrigin.End);
+        if (from.ReadUInt32() != Mark) throw new InvalidDataException($"{path} is no drawing of this version");
+        from.BaseStream.Position = 0;
         (Frame, Detail) = (ReadArea(from), from.ReadSingle());
         start = from.BaseStream.Position;
     }
@@ -40,6 +46,8 @@ internal sealed class ReadyDrawing : IDrawing
                 WritePicture(to, layer.Picture);
             }
         }
+
+        to.Write(Mark);
     }
 
     public SKPicture ReadWhole()
@@ -68,7 +76,7 @@ internal sealed class ReadyDrawing : IDrawing
         return parts;
     }
 
-    private BinaryReader Open(long at = 0) => new(new FileStream(path, FileMode.Open, FileAccess.Read) { Position = at });
+    private BinaryReader Open(long at) => new(new FileStream(path, FileMode.Open, FileAccess.Read) { Position = at });
 
     private static void WriteArea(BinaryWriter to, SKRect area)
     {

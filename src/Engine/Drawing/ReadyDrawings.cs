@@ -2,7 +2,7 @@ namespace Pexil.Engine;
 
 /// <summary>
 /// All drawings as Skia's own pictures, whole and in parts, beside the program. They are made when it is built: Svg.Skia, which reads SVG files,
-/// takes long to start, and 20 MB. One that is missing or cannot be opened, or is older or newer than its SVG file, is read from that.
+/// takes long to start, and 20 MB. One that is missing or cannot be used, or is older or newer than its SVG file, is read from that.
 /// </summary>
 public static class ReadyDrawings
 {
@@ -29,7 +29,7 @@ public static class ReadyDrawings
         {
             return File.Exists(ready) && File.GetLastWriteTimeUtc(ready) == File.GetLastWriteTimeUtc(file) ? new ReadyDrawing(ready) : null;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
         {
             return null;
         }

@@ -10,7 +10,7 @@ public sealed class RenderTexture : Texture
     private SKSurface? surface;
     private SKImage? image;
 
-    static RenderTexture() => Statics.OnReset(() =>
+    static RenderTexture() => Statics.Begin(() =>
     {
         Pool.Clear();
         Active = null;

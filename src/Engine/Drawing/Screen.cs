@@ -5,7 +5,7 @@ namespace Pexil.Engine;
 /// <summary>The picture that the game fills: what lies between the window's bars. Measured in its own pixels, origin lower left.</summary>
 public static class Screen
 {
-    static Screen() => Statics.OnReset(() =>
+    static Screen() => Statics.Begin(() =>
     {
         Width = 1280;
         Height = 720;

@@ -14,7 +14,7 @@ public sealed class Shader : EngineObject
 
     static Shader()
     {
-        Statics.OnReset(() => Globals = new());
+        Statics.Begin(() => Globals = new());
         var white = Vector4.One;
         Add("Sprites/Default", ShaderKind.Tinted, ["_AlphaTex"], ("_Color", white));
         Add("SVG/Color", ShaderKind.Tinted, [], ("_Color", white));

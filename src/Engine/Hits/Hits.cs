@@ -7,7 +7,7 @@ public static class Hits
 
     private static readonly List<Collider> Running = [];
 
-    static Hits() => Statics.OnReset(Running.Clear);
+    static Hits() => Statics.Begin(Running.Clear);
 
     /// <summary>All colliders that run.</summary>
     public static IReadOnlyList<Collider> All => Running;

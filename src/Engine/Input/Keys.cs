@@ -9,7 +9,7 @@ public static class Keys
     private static readonly SortedList<RemoteKey, Pressed> Known = [];
     private static bool taken;
 
-    static Keys() => Statics.OnReset(() =>
+    static Keys() => Statics.Begin(() =>
     {
         Known.Clear();
         taken = false;

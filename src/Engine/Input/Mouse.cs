@@ -9,7 +9,7 @@ public static class Mouse
     private static readonly Pressed[] Buttons = new Pressed[3];
     private static float turned;
 
-    static Mouse() => Statics.OnReset(() =>
+    static Mouse() => Statics.Begin(() =>
     {
         for (var i = 0; i < Buttons.Length; i++) Buttons[i] = new();
         Position = default;

@@ -11,7 +11,7 @@ public static class Touches
     private static readonly List<Finger> Fingers = [];
     private static readonly List<Touch> Current = [];
 
-    static Touches() => Statics.OnReset(() =>
+    static Touches() => Statics.Begin(() =>
     {
         Fingers.Clear();
         Current.Clear();

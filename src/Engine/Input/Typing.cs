@@ -11,7 +11,7 @@ public static class Typing
 
     private static readonly StringBuilder coming = new();
 
-    static Typing() => Statics.OnReset(() =>
+    static Typing() => Statics.Begin(() =>
     {
         coming.Clear();
         (Text, IsWanted) = ("", false);

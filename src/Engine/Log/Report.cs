@@ -19,7 +19,7 @@ public static partial class Report
 
     private const int MostLetters = 100;
 
-    static Report() => Statics.OnReset(() => Handler = Console);
+    static Report() => Statics.Begin(() => Handler = Console);
 
     public static IReportHandler Handler { get; set; } = null!;
 

@@ -7,7 +7,7 @@ public static class Globals
 {
     private static Dictionary<string, Variable>? all;
 
-    static Globals() => Statics.OnReset(() => all = null);
+    static Globals() => Statics.Begin(() => all = null);
 
     public static IReadOnlyCollection<Variable> All => Declared.Values;
 

@@ -5,7 +5,7 @@ public static class Machines
 {
     private static readonly List<StateMachine> All = [];
 
-    static Machines() => Statics.OnReset(All.Clear);
+    static Machines() => Statics.Begin(All.Clear);
 
     internal static void Add(StateMachine machine) => All.Add(machine);
 

@@ -14,7 +14,7 @@ internal static class Hooks
     private static readonly Dictionary<Type, bool> HearsDrawing = [];
     private static readonly List<Component> Newcomers = [];
 
-    static Hooks() => Statics.OnReset(() =>
+    static Hooks() => Statics.Begin(() =>
     {
         foreach (var walk in (Walk[])[Fixed, EachFrame, Lates, Pauses, Quits]) walk.Clear();
         Newcomers.Clear();

@@ -26,7 +26,7 @@ public sealed class Pack : EngineObject
     private int objects;
     private Action? proven;
 
-    static Pack() => Statics.OnReset(() => held = 0);
+    static Pack() => Statics.Begin(() => held = 0);
 
     private Pack(string name) => Name = name;
 

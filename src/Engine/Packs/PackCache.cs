@@ -12,7 +12,7 @@ public static partial class PackCache
     // Several workers read and change the folders.
     private static readonly Lock Folders = new();
 
-    static PackCache() => Statics.OnReset(() => Expiry = null);
+    static PackCache() => Statics.Begin(() => Expiry = null);
 
     /// <summary>How long an unused pack stays; without it, for ever.</summary>
     public static TimeSpan? Expiry { get; set; }

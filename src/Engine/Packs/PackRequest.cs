@@ -14,7 +14,7 @@ public sealed class PackRequest(string address, string? version, uint checksum =
     private readonly WebRequest request = new(address) { MostBytes = PackRules.MostPackedBytes };
 
     // What is still on its way to the disk belongs into the folder of the run that ends.
-    static PackRequest() => Statics.OnReset(static () => keeping.Wait());
+    static PackRequest() => Statics.Begin(static () => keeping.Wait());
 
     public string Address => address;
     public string Name { get; } = Path.GetFileNameWithoutExtension(address[(address.LastIndexOf('/') + 1)..]);

@@ -25,7 +25,7 @@ public static class Assets
         [typeof(FileAsset)] = FileAsset.Load,
     };
 
-    static Assets() => Statics.OnReset(() => (Root, TemplateMaker) = (FindRoot(), null));
+    static Assets() => Statics.Begin(() => (Root, TemplateMaker) = (FindRoot(), null));
 
     /// <summary>The folder "assets" beside the program, or above it while developing.</summary>
     public static string Root

@@ -38,7 +38,7 @@ public static class Scenes
     private static readonly List<Scene> Loaded = [];
     private static readonly List<SceneLoad> Asked = [];
 
-    static Scenes() => Statics.OnReset(() =>
+    static Scenes() => Statics.Begin(() =>
     {
         Loaded.Clear();
         Asked.Clear();

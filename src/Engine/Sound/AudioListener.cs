@@ -5,7 +5,7 @@ public sealed class AudioListener : Component
 {
     private static readonly List<AudioListener> Running = [];
 
-    static AudioListener() => Statics.OnReset(() =>
+    static AudioListener() => Statics.Begin(() =>
     {
         Running.Clear();
         Volume = 1;

@@ -13,7 +13,7 @@ internal static class Decoder
     private static long samples;
     private static Thread? thread;
 
-    static Decoder() => Statics.OnReset(() =>
+    static Decoder() => Statics.Begin(() =>
     {
         lock (Gate)
         {

@@ -17,7 +17,7 @@ public static class Mixer
     private static int outputLength;
     private static double owed;
 
-    static Mixer() => Statics.OnReset(() =>
+    static Mixer() => Statics.Begin(() =>
     {
         (Begun, CutShort) = (null, null);
         lock (Gate) Voices.Clear();

@@ -4,25 +4,16 @@ namespace Pexil.Engine;
 public sealed class MixerGroup(string name)
 {
     public string Name => name;
-    public float Volume { get; set; }
+    public float Volume { get; set; } = 1;
     public override string ToString() => name;
 }
 
 /// <summary>The groups, which are always all there.</summary>
 public static class MixerGroups
 {
-    public static readonly MixerGroup Sfx = new("Sfx");
-    public static readonly MixerGroup Background = new("Background");
-    public static readonly MixerGroup Music = new("Music");
-    public static readonly MixerGroup VoiceMain = new("VoiceMain");
-    public static readonly MixerGroup VoiceBack = new("VoiceBack");
+    static MixerGroups() => Statics.Begin(() => All = [new("Sfx"), new("Background"), new("Music"), new("VoiceMain"), new("VoiceBack")]);
 
-    public static IReadOnlyList<MixerGroup> All { get; } = [Sfx, Background, Music, VoiceMain, VoiceBack];
-
-    static MixerGroups() => Statics.OnReset(() =>
-    {
-        foreach (var group in All) group.Volume = 1;
-    });
+    public static IReadOnlyList<MixerGroup> All { get; private set; } = null!;
 
     /// <summary>Nothing for any other name: such sounds have no group's volume.</summary>
     public static MixerGroup? Find(string? name)

@@ -11,7 +11,7 @@ public static class Prefs
 
     private static Lazy<SavedValues> values = null!;
 
-    static Prefs() => Statics.OnReset(() => values = Open());
+    static Prefs() => Statics.Begin(() => values = Open());
 
     private static SavedValues Values => values.Value;
 

@@ -15,7 +15,7 @@ public static class Saving
     static Saving()
     {
         new Thread(Write) { Name = "Saving", IsBackground = true }.Start();
-        Statics.OnReset(() =>
+        Statics.Begin(() =>
         {
             foreach (var values in all) values.WriteIfDue();
             all = [];

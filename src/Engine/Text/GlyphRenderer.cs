@@ -17,7 +17,7 @@ public sealed class GlyphRenderer : Renderer
     private float height = 1000;
     private Artwork? artwork;
 
-    static GlyphRenderer() => Statics.OnReset(Drawn.Clear);
+    static GlyphRenderer() => Statics.Begin(Drawn.Clear);
 
     [Stored]
     public string Letter

@@ -28,7 +28,7 @@ public static class Typeface
     private static readonly Dictionary<int, Glyph> Glyphs = [];
     private static Dictionary<string, (float Advance, string Strokes)>? letters;
 
-    static Typeface() => Statics.OnReset(() =>
+    static Typeface() => Statics.Begin(() =>
     {
         Glyphs.Clear();
         letters = null;

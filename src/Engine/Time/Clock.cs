@@ -8,7 +8,7 @@ public static class Clock
 
     private static Func<DateTime> utcNow = null!;
 
-    static Clock() => Statics.OnReset(() =>
+    static Clock() => Statics.Begin(() =>
     {
         FrameNumber = 0;
         Time = RealTime = 0;

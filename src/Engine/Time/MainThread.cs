@@ -7,7 +7,7 @@ public sealed class MainThread : SynchronizationContext
     private static MainThread instance = null!;
     private static int thread, due;
 
-    static MainThread() => Statics.OnReset(() =>
+    static MainThread() => Statics.Begin(() =>
     {
         instance = new();
         if (Current is MainThread) SetSynchronizationContext(instance);
@@ -51,7 +51,7 @@ public static class Tasks
     /// <summary>Set by the game: where the failure of a task that nobody waits for goes.</summary>
     public static Action<Exception, object?> OnFailure { get; set; } = null!;
 
-    static Tasks() => Statics.OnReset(() => OnFailure = Report.Exception);
+    static Tasks() => Statics.Begin(() => OnFailure = Report.Exception);
 
     /// <summary>Lets a task run without waiting for it; a failure is logged at once, with the component whose task it is, a cancellation is none.</summary>
     public static async void Forget(this Task task, object? context = null)

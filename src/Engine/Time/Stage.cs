@@ -5,7 +5,7 @@ public static class Stage
 {
     private static readonly List<EngineObject> Graves = [];
 
-    static Stage() => Statics.OnReset(() =>
+    static Stage() => Statics.Begin(() =>
     {
         Graves.Clear();
         IsPaused = IsQuitting = false;

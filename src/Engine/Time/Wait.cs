@@ -9,7 +9,7 @@ public static class Wait
     private static readonly List<Entry> InFrame = [];
     private static readonly List<Entry> AtEnd = [];
 
-    static Wait() => Statics.OnReset(() =>
+    static Wait() => Statics.Begin(() =>
     {
         InFrame.Clear();
         AtEnd.Clear();

@@ -10,7 +10,7 @@ public static class ReflectionUtils
     // Taken once: the game loads all its assemblies at the start.
     private static Assembly[]? assemblies;
 
-    static ReflectionUtils() => Statics.OnReset(() => assemblies = null);
+    static ReflectionUtils() => Statics.Begin(() => assemblies = null);
 
     private static Assembly[] Assemblies => assemblies ??= AppDomain.CurrentDomain.GetAssemblies();
 

@@ -8,7 +8,7 @@ public static class ScreenUtilities
     // Kept until the application says that the screen has another shape.
     private static float? baseAspect, baseOrthographicSizeToUI;
 
-    static ScreenUtilities() => Statics.OnReset(ResetAspect);
+    static ScreenUtilities() => Statics.Begin(ResetAspect);
 
     private static bool IsLandscape => Screen.Aspect > 1;
 

@@ -17,7 +17,7 @@ public static class StringExtensions
     public static string? Or(this string? text, string? another) => text.IsNullOrEmpty() ? another : text;
 
     /// <summary>The message behind the local time.</summary>
-    public static string WithTime(this string message) => $"{Clock.Now.ToString(TimeFormat, CultureInfo.CurrentCulture)}: {message}";
+    public static string WithTime(this string message) => $"{Clock.Now.ToString(TimeFormat, Device.Culture)}: {message}";
 
     /// <summary>Reads a stored time; the present one, if the text is none.</summary>
     public static DateTimeOffset ToUtcDateTime(this string text) =>

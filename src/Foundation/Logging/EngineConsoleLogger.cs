@@ -8,7 +8,7 @@ public static class EngineConsoleLogger
 {
     private static IReportHandler? loggerInstance;
 
-    static EngineConsoleLogger() => Statics.OnReset(() => loggerInstance = null);
+    static EngineConsoleLogger() => Statics.Begin(() => loggerInstance = null);
 
     public static IReportHandler Logger => loggerInstance ?? CreateLogger();
 

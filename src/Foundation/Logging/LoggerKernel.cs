@@ -15,7 +15,7 @@ public static class LoggerKernel
     private static ILoggerFilter[] loggerFilters = null!;
     private static ILoggerTarget[] targets = null!;
 
-    static LoggerKernel() => Statics.OnReset(() =>
+    static LoggerKernel() => Statics.Begin(() =>
     {
         lock (LoggingLock)
         {

@@ -3,7 +3,7 @@ namespace Pexil.Foundation;
 /// <summary>Sets the logging up where there is no container.</summary>
 public static class LoggingTargetsBootstrap
 {
-    static LoggingTargetsBootstrap() => Statics.OnReset(() => Initialized = false);
+    static LoggingTargetsBootstrap() => Statics.Begin(() => Initialized = false);
 
     public static bool Initialized { get; set; }
 

@@ -14,6 +14,6 @@ public struct SerializableDateTime(string value)
 
     /// <summary>The first of all times, if the text is none. What a person wrote may follow the device's own rules.</summary>
     public static implicit operator DateTime(SerializableDateTime text) =>
-        DateTime.TryParse(text.Value, CultureInfo.InvariantCulture, out var time) || DateTime.TryParse(text.Value, CultureInfo.CurrentCulture, out time)
+        DateTime.TryParse(text.Value, CultureInfo.InvariantCulture, out var time) || DateTime.TryParse(text.Value, Device.Culture, out time)
             ? time : DateTime.MinValue;
 }

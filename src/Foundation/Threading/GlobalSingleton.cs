@@ -6,7 +6,7 @@ public abstract class GlobalSingleton<T> : Component where T : GlobalSingleton<T
     private static bool isEnding;
     private bool awaken, isInstance;
 
-    static GlobalSingleton() => Statics.OnReset(() => Registered = null);
+    static GlobalSingleton() => Statics.Begin(() => Registered = null);
 
     /// <summary>Stays set when the instance has been destroyed.</summary>
     private protected static T? Registered { get; private set; }

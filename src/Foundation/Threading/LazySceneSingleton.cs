@@ -5,7 +5,7 @@ public abstract class LazySceneSingleton<T> : Component where T : LazySceneSingl
 {
     private static T? instance;
 
-    static LazySceneSingleton() => Statics.OnReset(() => instance = null);
+    static LazySceneSingleton() => Statics.Begin(() => instance = null);
 
     public static T Instance
     {

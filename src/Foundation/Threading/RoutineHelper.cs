@@ -9,7 +9,7 @@ public static class RoutineHelper
 
     private static Host? host;
 
-    static RoutineHelper() => Statics.OnReset(() => host = null);
+    static RoutineHelper() => Statics.Begin(() => host = null);
 
     public static Routine? StartRoutine(IEnumerator routine)
     {

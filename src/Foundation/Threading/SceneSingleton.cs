@@ -9,7 +9,7 @@ public abstract class SceneSingleton<T> : Component where T : SceneSingleton<T>
     private static T? instance;
     private static bool wasSearched;
 
-    static SceneSingleton() => Statics.OnReset(() =>
+    static SceneSingleton() => Statics.Begin(() =>
     {
         instance = null;
         wasSearched = false;

@@ -7,7 +7,7 @@ public static class PexilAdSettings
 {
     private static bool[]? switches;
 
-    static PexilAdSettings() => Statics.OnReset(() => switches = null);
+    static PexilAdSettings() => Statics.Begin(() => switches = null);
 
     public static bool IsShowInterstitialOnHome => Switches[0];
     public static bool ShowInterstitialOnOtherLanguage => Switches[1];
@@ -43,7 +43,7 @@ public sealed class BannerPlaceholder : Component
 {
     private const float WidestTablet = 1.5f;
 
-    static BannerPlaceholder() => Statics.OnReset(() => IsEnabled = true);
+    static BannerPlaceholder() => Statics.Begin(() => IsEnabled = true);
 
     public static new bool IsEnabled { get; set; }
 
@@ -75,7 +75,7 @@ public sealed class AdWindowCreator : Component
 {
     private static AdWindowCreator? instance;
 
-    static AdWindowCreator() => Statics.OnReset(() => instance = null);
+    static AdWindowCreator() => Statics.Begin(() => instance = null);
 
     public SceneObject? fsmOwner, Template;
 

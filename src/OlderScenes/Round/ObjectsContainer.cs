@@ -7,7 +7,7 @@ public sealed class ContainerSingletone
 
     private readonly Dictionary<AssetPackType, TemplateArchive> opened = [];
 
-    static ContainerSingletone() => Statics.OnReset(() => (made, isInitialized) = (null, false));
+    static ContainerSingletone() => Statics.Begin(() => (made, isInitialized) = (null, false));
 
     private ContainerSingletone() { }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Pexil.OlderScenes;
 
 /// <summary>Hides its object in all but development builds.</summary>
@@ -89,7 +87,7 @@ public sealed class DebugScrollerSettingsSetter : Component
     public void FastItemSkipDistance(string text) => Mover.FastScrollSettings.ItemSkipDistance = Number(text);
     public void MaxTiming(string text) => Mover.FastScrollSettings.MaxTiming = Number(text);
 
-    private static float Number(string text) => float.Parse(text, CultureInfo.CurrentCulture);
+    private static float Number(string text) => float.Parse(text, Device.Culture);
 }
 
 /// <summary>Holds the main character, lets it go on, and stops it.</summary>

@@ -6,7 +6,7 @@ public static class OvAudioHelper
     private static readonly string DefAudioObjectName = AppConfig.AutoObjectPrefix + "AudioClick";
     private static AudioSource? audioSourceClick;
 
-    static OvAudioHelper() => Statics.OnReset(ResetAudioClick);
+    static OvAudioHelper() => Statics.Begin(ResetAudioClick);
 
     public static void Click(float volume = 1, SceneObject? audioObject = null)
     {

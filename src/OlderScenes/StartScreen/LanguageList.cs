@@ -30,7 +30,7 @@ public sealed class Settings_LangViewBehavior : Component
     /// <summary>When the list was shown.</summary>
     private OrunAppUILang currentLang;
 
-    static Settings_LangViewBehavior() => Statics.OnReset(() => newLanguage = OrunAppUILang.none);
+    static Settings_LangViewBehavior() => Statics.Begin(() => newLanguage = OrunAppUILang.none);
 
     /// <summary>What was chosen in the list; all buttons share it.</summary>
     public static OrunAppUILang newLanguage { get; private set; }

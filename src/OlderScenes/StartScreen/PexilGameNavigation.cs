@@ -33,7 +33,7 @@ public sealed class PexilGameNavigation
     public string Letter = "";
     public int LetterIndex, CharacterGlobalIndex, SwiperListIndex, Level;
 
-    static PexilGameNavigation() => Statics.OnReset(() => instance = null);
+    static PexilGameNavigation() => Statics.Begin(() => instance = null);
 
     private PexilGameNavigation() { }
 

@@ -14,7 +14,7 @@ public sealed class AudioModeButton : ButtonWidget
     public float delayStartAudio = 0.5f, pauseTimeWait = 15;
     public Texture? off, on;
 
-    static AudioModeButton() => Statics.OnReset(() => (shared, isFirstRun, pauseStart) = (null, true, Clock.UtcNow));
+    static AudioModeButton() => Statics.Begin(() => (shared, isFirstRun, pauseStart) = (null, true, Clock.UtcNow));
 
     private bool IsUsable => shared.IsLive() && picture is not null && shared.Clip is { Name.Length: > 0 };
 

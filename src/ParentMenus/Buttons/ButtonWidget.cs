@@ -5,7 +5,7 @@ public class ButtonWidget : TouchedWidget
 {
     private static readonly HashSet<TouchedWidget> busy = [];
 
-    static ButtonWidget() => Statics.OnReset(busy.Clear);
+    static ButtonWidget() => Statics.Begin(busy.Clear);
 
     public event Action<ButtonWidget>? Touched;
     public event Action<ButtonWidget>? MouseDown;

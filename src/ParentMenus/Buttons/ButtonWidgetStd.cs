@@ -5,7 +5,7 @@ public class ButtonWidgetStd : TouchedWidget
 {
     private static readonly HashSet<TouchedWidget> busy = [];
 
-    static ButtonWidgetStd() => Statics.OnReset(busy.Clear);
+    static ButtonWidgetStd() => Statics.Begin(busy.Clear);
 
     public static int countTouchInProcess => busy.Count;
 

@@ -34,7 +34,7 @@ public sealed class AdidAnalyticsId : AnalyticsIdWithRequest
 /// <summary>Asks the device for its advertising identifier. A computer has none, and nobody is called back.</summary>
 public static class AdvertisingIdFetcher
 {
-    static AdvertisingIdFetcher() => Statics.OnReset(() => Plugin = null);
+    static AdvertisingIdFetcher() => Statics.Begin(() => Plugin = null);
 
     /// <summary>Set on a device that has one; it may answer on any thread.</summary>
     public static Action<Action<string?>>? Plugin { get; set; }

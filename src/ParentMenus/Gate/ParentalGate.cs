@@ -14,7 +14,7 @@ public sealed class ParentalGate : IMenuDesign
 {
     private static IParentalGateService? service;
 
-    static ParentalGate() => Statics.OnReset(() => service = null);
+    static ParentalGate() => Statics.Begin(() => service = null);
 
     /// <summary>The service behind the gate, there from the beginning; the container puts its own in place.</summary>
     public static IParentalGateService GateService

@@ -11,7 +11,7 @@ public static class RateAppEngine
     private static RateAppSettings? settings;
     private static IMenuDesign? rateAppMenu;
 
-    static RateAppEngine() => Statics.OnReset(() => (settings, rateAppMenu, Closed) = (null, null, null));
+    static RateAppEngine() => Statics.Begin(() => (settings, rateAppMenu, Closed) = (null, null, null));
 
     /// <summary>Parents are no longer being asked for a rating: all that followed their answer is over, or no menu could open.</summary>
     public static event Action? Closed;

@@ -29,7 +29,7 @@ public abstract class RateAppUIView : StandardMenuView, IRateAppUI
 
     private readonly List<Action<bool>> callbacks = [];
 
-    static RateAppUIView() => Statics.OnReset(() => listener = null);
+    static RateAppUIView() => Statics.Begin(() => listener = null);
 
     public event EventHandler<RateButtonEventArgs>? Closed;
     public event EventHandler<RateButtonEventArgs>? Rated;

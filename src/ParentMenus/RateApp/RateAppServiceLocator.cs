@@ -7,7 +7,7 @@ public static class RateAppServiceLocator
     private static IRateAppLogic? rateApplicationLogic;
     private static string? shareAppLink;
 
-    static RateAppServiceLocator() => Statics.OnReset(() =>
+    static RateAppServiceLocator() => Statics.Begin(() =>
     {
         parentalMenu = contactUsMenu = sharingLinkMenu = rateAppMenu = null;
         (rateApplicationLogic, shareAppLink) = (null, null);

@@ -144,7 +144,7 @@ public sealed class ShareMenuState(IReadOnlySettings settings, RateAppPreference
 
     private Routine? openShareMenu;
 
-    static ShareMenuState() => Statics.OnReset(() => readyToShare = false);
+    static ShareMenuState() => Statics.Begin(() => readyToShare = false);
 
     internal static bool readyToShare { get; set; }
 

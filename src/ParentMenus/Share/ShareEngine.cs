@@ -7,7 +7,7 @@ public static class ShareEngine
 
     private static readonly string AnalyticsKey = ReviewSettingManager.CreateStringAnalyticsKey("sharingLink");
 
-    static ShareEngine() => Statics.OnReset(Analytics.Clear);
+    static ShareEngine() => Statics.Begin(Analytics.Clear);
 
     /// <summary>The game's page in the store.</summary>
     public static string Link => $"{Links.StorePage}?id={AppSettings.instance.appInfo.appId}";

@@ -7,7 +7,7 @@ public static class Audio
     public const string GroupNameVoice = "voice_main";
     public const string GroupNameMusic = "music";
 
-    static Audio() => Statics.OnReset(() => ClickSound = null);
+    static Audio() => Statics.Begin(() => ClickSound = null);
 
     /// <summary>The last click.</summary>
     public static Sound? ClickSound { get; private set; }

@@ -7,7 +7,7 @@ public sealed class AudioController : LazySceneSingleton<AudioController>
     private static AudioListener? listener;
     private static bool listenerExisted;
 
-    static AudioController() => Statics.OnReset(() =>
+    static AudioController() => Statics.Begin(() =>
     {
         Groups.Clear();
         (listener, listenerExisted) = (null, false);

@@ -7,7 +7,7 @@ public sealed class AudioMixerGroupSettings : DataAsset
 
     private readonly Dictionary<AudioClip, string> clipsToGroupName = [];
 
-    static AudioMixerGroupSettings() => Statics.OnReset(() => instance = null);
+    static AudioMixerGroupSettings() => Statics.Begin(() => instance = null);
 
     public LabeledAudioClipGroup[]? audioGroups;
 

@@ -13,7 +13,7 @@ public sealed class OvScreenFaderController : GlobalSingletonBehaviour<OvScreenF
 
     private SceneObject? _hFader;
 
-    static OvScreenFaderController() => Statics.OnReset(() => effectSettings = null);
+    static OvScreenFaderController() => Statics.Begin(() => effectSettings = null);
 
     private static EffectSettings Settings => effectSettings ??= EffectSettings.GetEffectSettings();
 

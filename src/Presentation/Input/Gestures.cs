@@ -5,7 +5,7 @@ public static class Gestures
 {
     private static int holders;
 
-    static Gestures() => Statics.OnReset(() => holders = 0);
+    static Gestures() => Statics.Begin(() => holders = 0);
 
     public static bool AreOn => holders == 0;
 

@@ -12,7 +12,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     private static int lastFrame;
     private static bool isInitialized;
 
-    static InputMT() => Statics.OnReset(() =>
+    static InputMT() => Statics.Begin(() =>
     {
         (raycastUtility, menuNavigator, lastFrame) = (new(), new(), -1);
         isInitialized = isGateOpen = false;

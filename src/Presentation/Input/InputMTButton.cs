@@ -99,7 +99,7 @@ public sealed class InputMTButton : Component
 
         private static Camera? cachedCamera;
 
-        static CachedMainCamera() => Statics.OnReset(() => cachedCamera = null);
+        static CachedMainCamera() => Statics.Begin(() => cachedCamera = null);
 
         public static Camera? Get()
         {

@@ -42,7 +42,7 @@ public sealed class RemoteControl : Component
     public InputMTMenu Menu = null!;
     public SelectionFrame Mark = null!;
 
-    static RemoteControl() => Statics.OnReset(() => current = null);
+    static RemoteControl() => Statics.Begin(() => current = null);
 
     /// <summary>What Enter would press.</summary>
     public static SceneObject? Selected => current.Live()?.Menu.Selected.Live();

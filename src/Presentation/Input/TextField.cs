@@ -10,7 +10,7 @@ public sealed class TextField : Component
     private string text = "";
     private TextRenderer? label;
 
-    static TextField() => Statics.OnReset(() => current = null);
+    static TextField() => Statics.Begin(() => current = null);
 
     /// <summary>Wired in the scene: called with the whole text after each change by the keyboard.</summary>
     [Stored] private List<WiredCall> onEdited = [];

@@ -17,7 +17,7 @@ public static partial class MeshUnParser
     private static readonly ILog Log = LogFactory.Create(typeof(MeshUnParser));
     private static readonly Dictionary<LinkHash, MeshNum> UnPackedMeshes = [];
 
-    static MeshUnParser() => Statics.OnReset(ClearDictionary);
+    static MeshUnParser() => Statics.Begin(ClearDictionary);
 
     /// <summary>Gives an object the mesh that it names, and the material, if the mesh was drawn into a texture.</summary>
     public static void Unpack(BytesLinkContainer container)

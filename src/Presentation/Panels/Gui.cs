@@ -17,7 +17,7 @@ public static partial class Gui
     private static int controls, hotControl;
     private static bool isReachable;
 
-    static Gui() => Statics.OnReset(() =>
+    static Gui() => Statics.Begin(() =>
     {
         (skin, hotControl, KeyboardControl, IsMouseOver) = (null, 0, 0, false);
         (IsEnabled, Color, BackgroundColor, ContentColor, Tooltip) = (true, Color.White, Color.White, Color.White, "");

@@ -6,7 +6,7 @@ public static class GuiHelper
     private static readonly GuiContent gui_content = new();
     private static double tooltip_time;
 
-    static GuiHelper() => Statics.OnReset(() => (StoredEvent, tooltip_time) = (null, 0));
+    static GuiHelper() => Statics.Begin(() => (StoredEvent, tooltip_time) = (null, 0));
 
     /// <summary>See <see cref="StoreState"/>.</summary>
     public static GuiEvent? StoredEvent { get; private set; }

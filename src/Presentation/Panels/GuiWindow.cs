@@ -37,7 +37,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
 
     private float last_gui_scale = -1;
 
-    static GuiWindow() => Statics.OnReset(() => (CenterOnShow, guiScaleFactor) = (false, 0));
+    static GuiWindow() => Statics.Begin(() => (CenterOnShow, guiScaleFactor) = (false, 0));
 
     public bool is_visible { get; private set; }
 

@@ -17,7 +17,7 @@ public sealed class ShaderInfo : DataAsset, IEnumerable<Property>
     private readonly Dictionary<int, Property> propertiesDictionary = [];
     private Shader? shader;
 
-    static ShaderInfo() => Statics.OnReset(() => (shaderInfos, LastUpdated) = (null, null));
+    static ShaderInfo() => Statics.Begin(() => (shaderInfos, LastUpdated) = (null, null));
 
     /// <summary>Changes when tools have changed the files.</summary>
     public static string? LastUpdated { get; internal set; }

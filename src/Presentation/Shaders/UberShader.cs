@@ -10,7 +10,7 @@ public static class UberShader
     private static string[]? shaderNames;
     private static string? lastUpdated;
 
-    static UberShader() => Statics.OnReset(() => shaderNames = null);
+    static UberShader() => Statics.Begin(() => shaderNames = null);
 
     /// <summary>The families that exist, each once, in order.</summary>
     public static string[] Names

@@ -6,7 +6,7 @@ public partial class ScenarioPlayer
     private static AudioSource? syncTimeSound;
     private static float? knownTime;
 
-    static ScenarioPlayer() => Statics.OnReset(() =>
+    static ScenarioPlayer() => Statics.Begin(() =>
     {
         Globals = new();
         AllThreadTags.Clear();

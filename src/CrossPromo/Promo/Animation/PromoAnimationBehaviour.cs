@@ -26,7 +26,7 @@ public sealed class PromoAnimationBehaviour : Component
     private bool firstAnimationSequencePlaybackStarted, registeredPlayback;
     private readonly List<Routine> runs = [];
 
-    static PromoAnimationBehaviour() => Statics.OnReset(() => activeIconAnimationsCounter = 0);
+    static PromoAnimationBehaviour() => Statics.Begin(() => activeIconAnimationsCounter = 0);
 
     public static bool IsAnyIconAnimationPlaying => activeIconAnimationsCounter > 0;
     public static bool IsIconBackgroundAnimationEnabled => CPAnimRemoteSettings.iconSettings.useBckg;

@@ -3,7 +3,7 @@ namespace Pexil.Game;
 /// <summary>Keeps a box where every graph can find it.</summary>
 public sealed class SaveBoxObject : MachineAction
 {
-    static SaveBoxObject() => Statics.OnReset(() => CurrentBox = null);
+    static SaveBoxObject() => Statics.Begin(() => CurrentBox = null);
 
     public In<SceneObject> Box = new();
 

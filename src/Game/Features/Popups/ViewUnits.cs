@@ -23,7 +23,7 @@ public sealed class ChooseReadingModeViewUnit : IViewUnit
     private readonly ChooseModeData chooseModeData;
     private readonly ReadingModeService readingModeService;
 
-    static ChooseReadingModeViewUnit() => Statics.OnReset(() => HasBeenOpenedInCurrentSession = false);
+    static ChooseReadingModeViewUnit() => Statics.Begin(() => HasBeenOpenedInCurrentSession = false);
 
     public ChooseReadingModeViewUnit(ChooseModeService chooseModeService, ChooseModeData chooseModeData, ReadingModeService readingModeService)
     {

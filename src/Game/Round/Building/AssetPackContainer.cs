@@ -13,7 +13,7 @@ public sealed class AssetPackContainer
 
     private readonly Dictionary<AssetPackType, TemplateArchive> opened = [];
 
-    static AssetPackContainer() => Statics.OnReset(() => instance = null);
+    static AssetPackContainer() => Statics.Begin(() => instance = null);
 
     private AssetPackContainer() { }
 

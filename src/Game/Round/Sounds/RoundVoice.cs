@@ -11,7 +11,7 @@ internal static class RoundVoice
     private static bool isAnswer;
     private static SceneObject? speaker;
 
-    static RoundVoice() => Statics.OnReset(() => (last, said, isAnswer, speaker) = (null, null, false, null));
+    static RoundVoice() => Statics.Begin(() => (last, said, isAnswer, speaker) = (null, null, false, null));
 
     /// <summary>What was touched still speaks.</summary>
     public static bool IsAnswering => isAnswer && IsSpeaking;

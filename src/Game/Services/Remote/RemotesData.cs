@@ -7,7 +7,7 @@ public static class RemotesData
     private static MeetingsConfigs? meetings;
     private static AdvertisementConfig? advertisement;
 
-    static RemotesData() => Statics.OnReset(() => (gameplay, meetings, advertisement) = (null, null, null));
+    static RemotesData() => Statics.Begin(() => (gameplay, meetings, advertisement) = (null, null, null));
 
     public static GameplayConfigs GameplayConfigs => gameplay ??= new();
     public static MeetingsConfigs MeetingsConfigs => meetings ??= new();

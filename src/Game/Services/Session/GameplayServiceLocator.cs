@@ -5,7 +5,7 @@ public static class GameplayServiceLocator
 {
     private static readonly Dictionary<Type, object> Services = [];
 
-    static GameplayServiceLocator() => Statics.OnReset(Services.Clear);
+    static GameplayServiceLocator() => Statics.Begin(Services.Clear);
 
     public static void Register<T>(T service, bool overrideIfHas) where T : class
     {

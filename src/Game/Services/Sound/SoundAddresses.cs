@@ -5,7 +5,7 @@ public static class SoundAddresses
 {
     private static readonly HashSet<string> Missing = [];
 
-    static SoundAddresses() => Statics.OnReset(Missing.Clear);
+    static SoundAddresses() => Statics.Begin(Missing.Clear);
 
     /// <summary>
     /// "Sounds/Letters/en/A", "Syllables" and "Words" are voices, "en/MetaIntro" is a line of the main character,

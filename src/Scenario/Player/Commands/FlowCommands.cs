@@ -67,7 +67,7 @@ internal sealed class StageThrowError : Stage
 /// <summary>Tells whoever listens that a script has come to its end.</summary>
 public static class ScenarioStagesEnd
 {
-    static ScenarioStagesEnd() => Statics.OnReset(() => ScenarioEnd = null);
+    static ScenarioStagesEnd() => Statics.Begin(() => ScenarioEnd = null);
 
     public static event EventHandler<ScenarioEndEventArgs>? ScenarioEnd;
 

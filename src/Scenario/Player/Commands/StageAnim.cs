@@ -144,7 +144,7 @@ internal sealed class StageAnimDev : Stage
 
     private readonly StageAnim anim = new();
 
-    static StageAnimDev() => Statics.OnReset(() => isNearlySquare = null);
+    static StageAnimDev() => Statics.Begin(() => isNearlySquare = null);
 
     public override void Init(string commandName, string[] args)
     {

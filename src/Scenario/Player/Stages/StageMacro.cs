@@ -3,7 +3,7 @@ namespace Pexil.Scenarios;
 /// <summary>Gives the lines below it a name, by which every later line of every script can call them.</summary>
 internal sealed class StageMacro : Stage
 {
-    static StageMacro() => Statics.OnReset(Macros.Clear);
+    static StageMacro() => Statics.Begin(Macros.Clear);
 
     public static Dictionary<string, ScenarioEntry> Macros { get; } = [];
 
