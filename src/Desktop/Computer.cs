@@ -26,11 +26,16 @@ internal static unsafe class Computer
     public static string? MissingLibrary()
     {
         if (!OperatingSystem.IsLinux()) return null;
-        // Its file's name ends with its version, and the runtime takes any of these.
-        var version = 100;
-        while (!NativeLibrary.TryLoad($"libicuuc.so.{version}", out _))
-            if (--version < 50) return "ICU (libicu)";
+        if (!HasIcu()) return "ICU (libicu)";
         return NativeLibrary.TryLoad("libfontconfig.so.1", out _) ? null : "Fontconfig (libfontconfig1)";
+
+        // Its file's name ends with its version, and the runtime takes any of these. To try them takes much longer than to look into the linker's list.
+        static bool HasIcu()
+        {
+            const string list = "/etc/ld.so.cache";
+            return (File.Exists(list) && File.ReadAllBytes(list).AsSpan().IndexOf("libicuuc.so."u8) >= 0)
+                || Enumerable.Range(50, 50).Any(static version => NativeLibrary.TryLoad($"libicuuc.so.{version}", out _));
+        }
     }
 
     /// <summary>Sets what the game's first decisions rest on. Called before the game is built.</summary>

@@ -29,6 +29,24 @@ public class FamilyTests : GameTest
         folder.Delete(recursive: true);
     }
 
+    [Theory]
+    [InlineData("libicu", "ICU (libicu)")]
+    [InlineData("libfontconfig", "Fontconfig (libfontconfig1)")]
+    public void A_computer_that_lacks_a_library_is_told_its_name(string file, string name)
+    {
+        // Covers the library's files, and the linker's list of them, for this program only.
+        const string script = """for f in /usr/lib/*/"$1"*.so.* /etc/ld.so.cache; do mount --bind /dev/null "$f" || exit 77; done; exec "$0" --seconds 1""";
+        using var program = Process.Start(new ProcessStartInfo("unshare", ["-rm", "sh", "-c", script, Path.Combine(AppContext.BaseDirectory, "Pexil"), file])
+        {
+            RedirectStandardError = true,
+        })!;
+        var told = program.StandardError.ReadToEnd();
+        program.WaitForExit();
+        Assert.SkipWhen(program.ExitCode == 77 || told.StartsWith("unshare"), "Nothing can be covered here");
+        Assert.Equal($"Pexil needs {name}, which this computer lacks. Install it with the system's package manager and start again.\n", told);
+        Assert.Equal(1, program.ExitCode);
+    }
+
     [Fact]
     public void Headphones_that_connect_after_the_start_are_heard()
     {
