@@ -23,18 +23,3 @@ public sealed class IntroAnimator : NarvoSceneComponent
         foreach (var animator in Animators) animator.Speed = speed;
     }
 }
-
-/// <summary>On to the letters map.</summary>
-public sealed class SkipIntroButton : UIButton, IWayBack, IHasOwnKey
-{
-    private MetaIntroLifeCycle lifeCycle = null!;
-
-    [Inject]
-    public void Construct(MetaIntroLifeCycle lifeCycle) => this.lifeCycle = lifeCycle;
-
-    protected override Task OnClick()
-    {
-        lifeCycle.Skip();
-        return Task.CompletedTask;
-    }
-}
