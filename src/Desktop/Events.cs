@@ -52,7 +52,7 @@ internal sealed class Events
             case SDL_EventType.SDL_EVENT_KEY_DOWN when Typing.IsWanted && e.key.key == SDL_Keycode.SDLK_BACKSPACE: Typing.Type(Typing.Back.ToString()); break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when !e.key.repeat: Keys.Press(KeyOf(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: Mouse.Turn(e.wheel.y); break;
-            case SDL_EventType.SDL_EVENT_KEY_UP when !IsInputLost: Keys.Release(KeyOf(e.key.key)); break;
+            case SDL_EventType.SDL_EVENT_KEY_UP when !IsFocusLost: Keys.Release(KeyOf(e.key.key)); break;
 
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: LetGo(); break;
         }
@@ -74,7 +74,7 @@ internal sealed class Events
     }
 
     // When the window loses the focus, SDL releases all keys before it says so. The player may hold them still.
-    private static bool IsInputLost => SDL_HasEvent((uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
+    private static bool IsFocusLost => SDL_HasEvent((uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
 
     // On Wayland it does the same with the mouse, which leaves in that moment. A click just before counts.
     private static unsafe bool IsMouseLost
@@ -82,7 +82,7 @@ internal sealed class Events
         get
         {
             SDL_Event next;
-            return IsInputLost && SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_PEEKEVENT, 0, uint.MaxValue) == 1
+            return IsFocusLost && SDL_PeepEvents(&next, 1, SDL_EventAction.SDL_PEEKEVENT, 0, uint.MaxValue) == 1
                 && next.Type == SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE;
         }
     }

@@ -108,7 +108,7 @@ internal sealed unsafe class Window : IDisposable
                     mustShow = true;
                     break;
                 case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
-                    WindowPlace.LeaveFullScreen();
+                    WindowPlace.FitSoon();
                     break;
                 case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
                     sound.Lose(e.adevice.which);
@@ -162,7 +162,7 @@ internal sealed unsafe class Window : IDisposable
 
         if (!hasBegun)
         {
-            // What nobody misses in the first picture.
+            // The first picture does not wait for these.
             sound.Open();
             Icon.Show(canvas.Window);
             hasBegun = true;

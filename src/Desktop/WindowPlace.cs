@@ -7,8 +7,8 @@ namespace Pexil.Desktop;
 /// <summary>Opens the window where it fits the screen, and keeps it there.</summary>
 internal static unsafe class WindowPlace
 {
-    // When the window left full screen; 0 once it has been fitted since.
-    private static long leftFullScreen;
+    // When FitSoon was called; 0 once the window has been fitted since.
+    private static long asked;
 
     /// <summary>Opens a window of 1280 by 720: more on very large screens, less where that does not fit.</summary>
     public static SDL_Window* Open(SDL_WindowFlags flags)
@@ -27,13 +27,13 @@ internal static unsafe class WindowPlace
         return window;
     }
 
-    /// <summary>Only after this event does X11 tell how large the window is now: it is fitted a moment later.</summary>
-    public static void LeaveFullScreen() => leftFullScreen = Stopwatch.GetTimestamp();
+    /// <summary>For a window that has left full screen: only a moment later does X11 tell how large it is now.</summary>
+    public static void FitSoon() => asked = Stopwatch.GetTimestamp();
 
     /// <summary>Called in each frame.</summary>
     public static void Step(SDL_Window* window)
     {
-        if (leftFullScreen != 0 && Stopwatch.GetElapsedTime(leftFullScreen).TotalSeconds > 0.5) Fit(window);
+        if (asked != 0 && Stopwatch.GetElapsedTime(asked).TotalSeconds > 0.5) Fit(window);
     }
 
     // A window whose title bar lies above the screen could be neither moved nor closed.
@@ -42,7 +42,7 @@ internal static unsafe class WindowPlace
         const SDL_WindowFlags fits = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
         SDL_Rect room;
         int x, y, w, h, top, left, bottom, right;
-        leftFullScreen = 0;
+        asked = 0;
         if ((SDL_GetWindowFlags(window) & fits) != 0) return;
         SDL_GetWindowPosition(window, &x, &y);
         SDL_GetWindowSize(window, &w, &h);

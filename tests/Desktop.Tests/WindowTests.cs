@@ -48,11 +48,11 @@ public class WindowTests
         game.See(320 - 900 * 450 / 1536, 350, Yellow);
     }
 
-    /// <summary>Whoever holds the left button or, at a television, Escape while the input goes elsewhere has wished for nothing.</summary>
+    /// <summary>Whoever holds the left button or, at a television, Escape while the focus goes elsewhere has wished for nothing.</summary>
     [Theory]
     [InlineData("mouse", 1)]
     [InlineData("key", "Escape")]
-    public void What_is_held_when_another_window_takes_the_input_counts_only_the_next_time(string kind, object held)
+    public void What_is_held_when_another_window_takes_the_focus_counts_only_the_next_time(string kind, object held)
     {
         using var game = new RealGame("Ground", "--tv");
         game.See(640, 400, Yellow);

@@ -45,7 +45,7 @@ public class InputTests : GameTest
         Assert.Equal("0 Ended 2, 1 Stationary 4 | 1 Stationary 4", Steps(2));
         Touches.Press(3, At(0));
         Assert.Equal("1 Stationary 4, 0 Began 0", Steps(1));
-        // The window loses the input, and hears of the lifted fingers later.
+        // The window loses the focus, and hears of the lifted fingers later.
         Touches.CancelAll();
         Touches.Release(9);
         Assert.Equal("1 Cancelled 4, 0 Cancelled 0 | ", Steps(2));
@@ -98,7 +98,7 @@ public class InputTests : GameTest
         Keys.CancelAll();
         Frames();
         Assert.False(Keys.AnyHeld || Keys.WentUp(RemoteKey.Back));
-        // The real release comes late, or never; the next press counts, and so does one that was over before the input went.
+        // The real release comes late, or never; the next press counts, and so does one that was over before the focus went.
         Keys.Release(RemoteKey.Back);
         Frames();
         Assert.False(Keys.WentUp(RemoteKey.Back));

@@ -329,7 +329,7 @@ public class RoundTests : GameTest
         Assert.InRange(way.X, 180, 260);
         Assert.InRange(way.Y, 70, 150);
 
-        // The window loses the input: nothing hangs on a finger that is gone.
+        // The window loses the focus: nothing hangs on a finger that is gone.
         Touches.CancelAll();
         Frames(3);
         Assert.Equal("Run", Machines.On(dragged.Owner)!.State);

@@ -42,7 +42,7 @@ public class TelevisionTests : GamePlay
         CheckWays(scene);
         // Who plays comes to the parents' menu over the map alone.
         Assert.Equal(scene.EndsWith("Lobby"), RemoteControl.Reachable.Any(o => o.Get<OpenSettingsButton>() is not null));
-        // Back is held when something else takes the input: nobody has wished to leave.
+        // Back is held when something else takes the focus: nobody has wished to leave.
         Keys.Press(RemoteKey.Back);
         Frames(2);
         Keys.CancelAll();

@@ -62,7 +62,7 @@ public class ButtonWidgetTests : GameTest
         Tap(0, to: 400);
         Seconds(0.5);
         Assert.Equal(("+ -", 1f), (Told(), button.Transform.LocalScale.X));
-        // Another window takes the input while the finger rests on the button.
+        // Another window takes the focus while the finger rests on the button.
         Touches.Press(1, Pixel(0));
         Frames(2);
         Touches.CancelAll();
