@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Runtime.CompilerServices;
 
-/// <summary>A part of each test program and tool: as in the game, what they write does not depend on the computer's language.</summary>
+/// <summary>Part of each test program and tool, which write numbers and dates as the game does, whatever the computer's language.</summary>
 file static class InvariantCulture
 {
     [ModuleInitializer]

@@ -20,7 +20,7 @@ internal static unsafe class Computer
         || (Directory.Exists("/dev/dri") && Directory.EnumerateFiles("/dev/dri", "renderD*").Any());
 
     /// <summary>
-    /// The name of a library that the game needs and this Linux lacks, and its package in Debian. Called before anything that knows of languages:
+    /// The name of a library that the game needs and this Linux lacks, and its package in Debian. Called before anything that asks for a culture:
     /// without ICU the runtime would end the program with a message of its own.
     /// </summary>
     public static string? MissingLibrary()

@@ -1,18 +1,16 @@
 using System.Globalization;
-using Microsoft.Win32.SafeHandles;
 using Pexil.Desktop;
 
 Terminal.Join();
 if (Computer.MissingLibrary() is { } library)
 {
-    // Not the console's own writer, which itself needs ICU.
-    const int errors = 2;
-    Console.SetError(new StreamWriter(new FileStream(new SafeFileHandle(errors, ownsHandle: false), FileAccess.Write)) { AutoFlush = true });
+    // To write a message takes a culture, too: the runtime is to have one without ICU.
+    AppContext.SetSwitch("System.Globalization.Invariant", true);
     Terminal.Complain($"Pexil needs {library}, which this computer lacks. Install it with the system's package manager and start again.");
     return 1;
 }
 
-// What is written without a thought of people, such as a negative number in a file, must not depend on the computer's language.
+// Numbers and dates in files look the same on each computer, whatever its language. What people read and type asks for Device.Culture.
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 
 if (!Options.TryRead(args, out var options, out var problem))

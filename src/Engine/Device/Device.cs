@@ -38,7 +38,7 @@ public static class Device
     /// <summary>The person's languages, the first preferred, as language[-Script][-COUNTRY].</summary>
     public static IReadOnlyList<string> Locales { get; set; } = null!;
 
-    /// <summary>How the person writes numbers and dates. What is not for people is written the same on each computer, without asking for this.</summary>
+    /// <summary>How the person writes numbers and dates. The current culture is the same on each computer, for all that is not for people.</summary>
     public static CultureInfo Culture => CultureInfo.GetCultureInfo(Locales[0]);
 
     /// <summary>Two capital letters, or "" if no locale names one.</summary>
