@@ -32,6 +32,19 @@ public class ReadyDrawingsTests : GameTest
             File.SetLastWriteTimeUtc(PathOf("menus/flags/de"), File.GetLastWriteTimeUtc(Assets.File("pictures", "menus/flags/de")!));
             Forget();
             Assert.Equal(Look("menus/flags/fr"), Look("menus/flags/de"));
+
+            // Found whole, and no longer so when it is shown: somebody builds the game while it runs. The last is of a Skia that this one cannot read.
+            const string cat = "characters/KOSHKA";
+            var whole = File.ReadAllBytes(PathOf(cat));
+            foreach (var damaged in (byte[][])[[], whole[..^1], [.. whole[..24], 0, .. whole[25..]]])
+            {
+                File.WriteAllBytes(PathOf(cat), whole);
+                File.SetLastWriteTimeUtc(PathOf(cat), File.GetLastWriteTimeUtc(Assets.File("pictures", cat)!));
+                Forget();
+                Assets.Need<Picture>(cat);
+                File.WriteAllBytes(PathOf(cat), damaged);
+                Assert.Equal(read[Array.IndexOf(files, cat)], Look(cat));
+            }
         }
         finally
         {

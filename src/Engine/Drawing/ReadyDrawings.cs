@@ -22,17 +22,19 @@ public static class ReadyDrawings
         });
     }
 
-    internal static IDrawing? Find(string address, string file)
+    /// <summary>The prepared drawing if it can be used, otherwise the one in the SVG file.</summary>
+    internal static IDrawing Find(string address, string file)
     {
         var ready = PathOf(address);
         try
         {
-            return File.Exists(ready) && File.GetLastWriteTimeUtc(ready) == File.GetLastWriteTimeUtc(file) ? new ReadyDrawing(ready) : null;
+            if (File.Exists(ready) && File.GetLastWriteTimeUtc(ready) == File.GetLastWriteTimeUtc(file)) return new ReadyDrawing(ready, ReadFile);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
-        {
-            return null;
-        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException) { }
+
+        return ReadFile();
+
+        IDrawing ReadFile() => new SvgDrawing(address, () => File.OpenRead(file));
     }
 
     private static string PathOf(string address) => Path.Combine(Folder, Assets.FileName(address) + ".skp");
