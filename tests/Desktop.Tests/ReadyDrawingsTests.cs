@@ -8,6 +8,7 @@ public class ReadyDrawingsTests : GameTest
 {
     private const int Size = 100;
 
+    private static readonly string Program = Path.Combine(AppContext.BaseDirectory, "Pexil");
     private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "drawings");
 
     [Fact]
@@ -18,10 +19,13 @@ public class ReadyDrawingsTests : GameTest
         try
         {
             var read = files.Select(Look).ToArray();
-            using (var program = Process.Start(Path.Combine(AppContext.BaseDirectory, "Pexil"), "--make-drawings"))
+            // Two builds at once don't disturb each other.
+            var programs = Array.ConvertAll([1, 2], _ => Process.Start(Program, "--make-drawings"));
+            foreach (var program in programs)
             {
                 program.WaitForExit();
                 Assert.Equal(0, program.ExitCode);
+                program.Dispose();
             }
 
             Forget();
@@ -77,6 +81,24 @@ public class ReadyDrawingsTests : GameTest
         finally
         {
             Clear();
+        }
+    }
+
+    [Fact]
+    public void The_program_says_so_if_it_cannot_prepare_the_drawings()
+    {
+        Clear();
+        File.WriteAllText(Folder, "stands in the way");
+        try
+        {
+            using var program = Process.Start(new ProcessStartInfo(Program, "--make-drawings") { RedirectStandardError = true })!;
+            Assert.StartsWith("Not all drawings could be prepared: ", program.StandardError.ReadToEnd());
+            program.WaitForExit();
+            Assert.Equal(1, program.ExitCode);
+        }
+        finally
+        {
+            File.Delete(Folder);
         }
     }
 
