@@ -31,6 +31,13 @@ public class ReadyDrawingsTests : GameTest
             Forget();
             Assert.Empty(files.Where((address, i) => Look(address) != read[i]));
 
+            // What reads SVG files is not even loaded.
+            using (var game = new RealGame(null, "--scene", "PexilLobby"))
+            {
+                game.See("the sky", () => game.Colour(20, 60) != "#000000");
+                Assert.DoesNotContain("Svg.Skia", game.Loaded);
+            }
+
             // One in another's place is seen there: it is really they that are shown.
             File.Copy(PathOf("menus/flags/fr"), PathOf("menus/flags/de"), overwrite: true);
             File.SetLastWriteTimeUtc(PathOf("menus/flags/de"), File.GetLastWriteTimeUtc(Assets.File("pictures", "menus/flags/de")!));
@@ -74,6 +81,7 @@ public class ReadyDrawingsTests : GameTest
 
             using var game = new RealGame(null, "--scene", "PexilLobby");
             game.See("the sky", () => game.Colour(20, 60) != "#000000");
+            Assert.Contains("Svg.Skia", game.Loaded);
             game.Terminate();
             Assert.Equal(0, game.Wait());
             Assert.Equal("", game.Errors);
