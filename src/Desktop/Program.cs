@@ -34,8 +34,16 @@ if (!Directory.Exists(options.AssetFolder ?? Assets.Root))
 
 if (options.MakeDrawings)
 {
-    ReadyDrawings.Make();
-    return 0;
+    try
+    {
+        ReadyDrawings.Make();
+        return 0;
+    }
+    catch (Exception e)
+    {
+        Terminal.Complain($"Not all drawings could be prepared: {((e as AggregateException)?.InnerException ?? e).Message}");
+        return 1;
+    }
 }
 
 Computer.Describe(options);

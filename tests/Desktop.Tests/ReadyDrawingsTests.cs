@@ -8,6 +8,7 @@ public class ReadyDrawingsTests : GameTest
 {
     private const int Size = 100;
 
+    private static readonly string Program = Path.Combine(AppContext.BaseDirectory, "Pexil");
     private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "drawings");
 
     [Fact]
@@ -18,20 +19,43 @@ public class ReadyDrawingsTests : GameTest
         try
         {
             var read = files.Select(Look).ToArray();
-            using (var program = Process.Start(Path.Combine(AppContext.BaseDirectory, "Pexil"), "--make-drawings"))
+            // Two builds at once don't disturb each other.
+            var programs = Array.ConvertAll([1, 2], _ => Process.Start(Program, "--make-drawings"));
+            foreach (var program in programs)
             {
                 program.WaitForExit();
                 Assert.Equal(0, program.ExitCode);
+                program.Dispose();
             }
 
             Forget();
             Assert.Empty(files.Where((address, i) => Look(address) != read[i]));
+
+            // What reads SVG files is not even loaded.
+            using (var game = new RealGame(null, "--scene", "PexilLobby"))
+            {
+                game.See("the sky", () => game.Colour(20, 60) != "#000000");
+                Assert.DoesNotContain("Svg.Skia", game.Loaded);
+            }
 
             // One in another's place is seen there: it is really they that are shown.
             File.Copy(PathOf("menus/flags/fr"), PathOf("menus/flags/de"), overwrite: true);
             File.SetLastWriteTimeUtc(PathOf("menus/flags/de"), File.GetLastWriteTimeUtc(Assets.File("pictures", "menus/flags/de")!));
             Forget();
             Assert.Equal(Look("menus/flags/fr"), Look("menus/flags/de"));
+
+            // Found whole, and no longer so when it is shown: somebody builds the game while it runs. The last is of a Skia that this one cannot read.
+            const string cat = "characters/KOSHKA";
+            var whole = File.ReadAllBytes(PathOf(cat));
+            foreach (var damaged in (byte[][])[[], whole[..^1], [.. whole[..24], 0, .. whole[25..]]])
+            {
+                File.WriteAllBytes(PathOf(cat), whole);
+                File.SetLastWriteTimeUtc(PathOf(cat), File.GetLastWriteTimeUtc(Assets.File("pictures", cat)!));
+                Forget();
+                Assets.Need<Picture>(cat);
+                File.WriteAllBytes(PathOf(cat), damaged);
+                Assert.Equal(read[Array.IndexOf(files, cat)], Look(cat));
+            }
         }
         finally
         {
@@ -57,6 +81,7 @@ public class ReadyDrawingsTests : GameTest
 
             using var game = new RealGame(null, "--scene", "PexilLobby");
             game.See("the sky", () => game.Colour(20, 60) != "#000000");
+            Assert.Contains("Svg.Skia", game.Loaded);
             game.Terminate();
             Assert.Equal(0, game.Wait());
             Assert.Equal("", game.Errors);
@@ -64,6 +89,24 @@ public class ReadyDrawingsTests : GameTest
         finally
         {
             Clear();
+        }
+    }
+
+    [Fact]
+    public void The_program_says_so_if_it_cannot_prepare_the_drawings()
+    {
+        Clear();
+        File.WriteAllText(Folder, "stands in the way");
+        try
+        {
+            using var program = Process.Start(new ProcessStartInfo(Program, "--make-drawings") { RedirectStandardError = true })!;
+            Assert.StartsWith("Not all drawings could be prepared: ", program.StandardError.ReadToEnd());
+            program.WaitForExit();
+            Assert.Equal(1, program.ExitCode);
+        }
+        finally
+        {
+            File.Delete(Folder);
         }
     }
 

@@ -34,6 +34,8 @@ public class DrawingTests : GameTest
         using var canvas = new SKCanvas(new SKBitmap(8, 8));
         Assert.StartsWith("face: svg: The 'g' start tag", Assert.Throws<ContentException>(() => Assets.Need<Picture>("face").DrawOn(canvas)).Message);
         Assert.StartsWith("face: svg: The 'g' start tag", Assert.Throws<ContentException>(() => Assets.Need<Picture>("face").Parts).Message);
+        Asset("pictures/empty.svg", "");
+        Assert.StartsWith("empty: svg: ", Assert.Throws<ContentException>(() => Assets.Need<Picture>("empty")).Message);
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public sealed class Picture : Texture
     public IReadOnlyList<PicturePart> Parts => parts.Value;
 
     internal static Picture? Load(string address) =>
-        Assets.File("pictures", address) is { } file ? new(address, ReadyDrawings.Find(address, file) ?? new SvgDrawing(address, () => File.OpenRead(file))) : null;
+        Assets.File("pictures", address) is { } file ? new(address, ReadyDrawings.Find(address, file)) : null;
 
     /// <summary>Reads pictures in the background, so that showing them later does not wait for their files.</summary>
     public static Task Prepare(IEnumerable<string> addresses, bool inParts = false)

@@ -2,24 +2,23 @@ using SkiaSharp;
 
 namespace Pexil.Engine;
 
-/// <summary>A prepared drawing. Its file holds the frame, then the whole and each part's layers as Skia's own pictures, and in the end a mark.</summary>
+/// <summary>
+/// A prepared drawing. Its file holds the frame, then the whole and each part's layers as Skia's own pictures, and in the end a mark. Somebody may
+/// build the game while it runs: what can no longer be read is read from the SVG file.
+/// </summary>
 internal sealed class ReadyDrawing : IDrawing
 {
     // To be changed with the file's form: a file from another version of the game ends otherwise, and so does one that was cut short.
     private const uint Mark = 0x5058_0001;
 
     private readonly string path;
-    private readonly long start;
+    private readonly Func<IDrawing> source;
 
-    public ReadyDrawing(string path)
+    public ReadyDrawing(string path, Func<IDrawing> source)
     {
-        this.path = path;
-        using var from = Open(0);
-        from.BaseStream.Seek(-sizeof(uint), SeekOrigin.End);
-        if (from.ReadUInt32() != Mark) throw new InvalidDataException($"{path} is no drawing of this version");
-        from.BaseStream.Position = 0;
-        (Frame, Detail) = (ReadArea(from), from.ReadSingle());
-        start = from.BaseStream.Position;
+        (this.path, this.source) = (path, source);
+        using var from = Open();
+        (Frame, Detail) = ReadHead(from);
     }
 
     public SKRect Frame { get; }
@@ -50,15 +49,12 @@ internal sealed class ReadyDrawing : IDrawing
         to.Write(Mark);
     }
 
-    public SKPicture ReadWhole()
-    {
-        using var from = Open(start);
-        return ReadPicture(from);
-    }
+    public SKPicture ReadWhole() => Read(ReadPicture, svg => svg.ReadWhole());
 
-    public IReadOnlyList<PicturePart> ReadParts()
+    public IReadOnlyList<PicturePart> ReadParts() => Read(ReadParts, svg => svg.ReadParts());
+
+    private PicturePart[] ReadParts(BinaryReader from)
     {
-        using var from = Open(start);
         var whole = from.ReadInt32();
         from.BaseStream.Position += whole;
         var parts = new PicturePart[from.ReadInt32()];
@@ -76,7 +72,29 @@ internal sealed class ReadyDrawing : IDrawing
         return parts;
     }
 
-    private BinaryReader Open(long at) => new(new FileStream(path, FileMode.Open, FileAccess.Read) { Position = at });
+    private T Read<T>(Func<BinaryReader, T> read, Func<IDrawing, T> readSource)
+    {
+        try
+        {
+            using var from = Open();
+            ReadHead(from);
+            return read(from);
+        }
+        catch (Exception)
+        {
+            return readSource(source());
+        }
+    }
+
+    private BinaryReader Open()
+    {
+        var content = File.ReadAllBytes(path);
+        if (content.Length < sizeof(uint) || BitConverter.ToUInt32(content, content.Length - sizeof(uint)) != Mark)
+            throw new InvalidDataException($"{path} is no drawing of this version");
+        return new(new MemoryStream(content));
+    }
+
+    private static (SKRect Frame, float Detail) ReadHead(BinaryReader from) => (ReadArea(from), from.ReadSingle());
 
     private static void WriteArea(BinaryWriter to, SKRect area)
     {
@@ -92,5 +110,6 @@ internal sealed class ReadyDrawing : IDrawing
         to.Write(data.AsSpan());
     }
 
-    private static SKPicture ReadPicture(BinaryReader from) => SKPicture.Deserialize(from.ReadBytes(from.ReadInt32()));
+    private static SKPicture ReadPicture(BinaryReader from) =>
+        SKPicture.Deserialize(from.ReadBytes(from.ReadInt32())) ?? throw new InvalidDataException("Skia cannot read this picture");
 }

@@ -14,25 +14,36 @@ public static class ReadyDrawings
         Parallel.ForEach(Assets.Addresses("pictures"), address =>
         {
             if (Assets.File("pictures", address) is not { } file || Path.GetExtension(file) != ".svg") return;
-            // A game that runs meanwhile meets the old one or the new one, each whole.
-            var made = PathOf(address) + ".new";
-            using (var to = new BinaryWriter(File.Create(made))) ReadyDrawing.Write(to, new SvgDrawing(address, () => File.OpenRead(file)));
-            File.SetLastWriteTimeUtc(made, File.GetLastWriteTimeUtc(file));
-            File.Move(made, PathOf(address), overwrite: true);
+            // What somebody draws meanwhile is newer.
+            var drawn = File.GetLastWriteTimeUtc(file);
+            // A game that runs meanwhile meets the old one or the new one, each whole. Two builds at once have files of their own.
+            var made = $"{PathOf(address)}.{Environment.ProcessId}";
+            try
+            {
+                using (var to = new BinaryWriter(File.Create(made))) ReadyDrawing.Write(to, new SvgDrawing(address, () => File.OpenRead(file)));
+                File.SetLastWriteTimeUtc(made, drawn);
+                File.Move(made, PathOf(address), overwrite: true);
+            }
+            finally
+            {
+                File.Delete(made);
+            }
         });
     }
 
-    internal static IDrawing? Find(string address, string file)
+    /// <summary>The prepared drawing if it can be used, otherwise the one in the SVG file.</summary>
+    internal static IDrawing Find(string address, string file)
     {
         var ready = PathOf(address);
         try
         {
-            return File.Exists(ready) && File.GetLastWriteTimeUtc(ready) == File.GetLastWriteTimeUtc(file) ? new ReadyDrawing(ready) : null;
+            if (File.Exists(ready) && File.GetLastWriteTimeUtc(ready) == File.GetLastWriteTimeUtc(file)) return new ReadyDrawing(ready, ReadFile);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
-        {
-            return null;
-        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException) { }
+
+        return ReadFile();
+
+        IDrawing ReadFile() => new SvgDrawing(address, () => File.OpenRead(file));
     }
 
     private static string PathOf(string address) => Path.Combine(Folder, Assets.FileName(address) + ".skp");

@@ -14,15 +14,7 @@ internal sealed class SvgDrawing : IDrawing
     public SvgDrawing(string address, Func<Stream> open)
     {
         (this.address, this.open) = (address, open);
-        using var stream = open();
-        using var reader = XmlReader.Create(stream, new() { DtdProcessing = DtdProcessing.Ignore });
-        reader.MoveToContent();
-        if (reader.GetAttribute("viewBox")?.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries) is not { Length: 4 } box)
-            throw new ContentException(address, "svg", "a drawing needs a viewBox");
-        var n = Array.ConvertAll(box, Number);
-        Frame = SKRect.Create(n[0], n[1], n[2], n[3]);
-        // Large soft areas say data-detail="0.5": half as many pixels as on the screen are enough, and come sooner.
-        Detail = Number(reader.GetAttribute("data-detail") ?? "1");
+        (Frame, Detail) = Named(ReadHead);
     }
 
     public SKRect Frame { get; }
@@ -44,6 +36,17 @@ internal sealed class SvgDrawing : IDrawing
         using var recorder = new SKPictureRecorder();
         recorder.BeginRecording(read.CullRect).DrawPicture(read);
         return recorder.EndRecording();
+    }
+
+    private (SKRect Frame, float Detail) ReadHead(Stream stream)
+    {
+        using var reader = XmlReader.Create(stream, new() { DtdProcessing = DtdProcessing.Ignore });
+        reader.MoveToContent();
+        if (reader.GetAttribute("viewBox")?.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries) is not { Length: 4 } box)
+            throw new ContentException(address, "svg", "a drawing needs a viewBox");
+        var n = Array.ConvertAll(box, Number);
+        // Large soft areas say data-detail="0.5": half as many pixels as on the screen are enough, and come sooner.
+        return (SKRect.Create(n[0], n[1], n[2], n[3]), Number(reader.GetAttribute("data-detail") ?? "1"));
     }
 
     private T Named<T>(Func<Stream, T> read)
