@@ -95,6 +95,35 @@ public class AnimationTests : GameTest
         Assert.Equal(0.7f, window.Transform.LocalScale.X);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_wakes_and_goes_on_at_once_makes_all_its_first_calls_once(bool late)
+    {
+        foreach (var (name, size) in ((string, int)[])[("shut", 1), ("open", 2)])
+            Asset($"animations/{name}.json", $$"""{ "objects": { "": { "scale": [[0, {{size}}], [1, {{size}}]] } }, "events": [ { "time": 0, "call": "OnStep", "text": "{{name}} " } ] }""");
+        Asset("animations/box.json", """
+            { "parameters": { "Open": "trigger" }, "layers": { "Base": { "states": { "Shut": { "clip": "shut", "to": { "Open": "Open" } }, "Open": { "clip": "open" } } } } }
+            """);
+        SceneObject box = Figure(), lid = Figure();
+        box.IsOn = lid.IsOn = false;
+        box.Add<Animator>().Controller = Assets.Need<AnimatorController>("box");
+        lid.Add<ClipPlayer>().DefaultClip = Assets.Need<AnimationClip>("open");
+        void Wake()
+        {
+            box.IsOn = lid.IsOn = true;
+            box.Need<Animator>().Trigger("Open");
+            Stage.Ticks = null;
+        }
+
+        if (late) Stage.Ticks = Wake;
+        else Wake();
+        Frames();
+        Assert.Equal((2f, 2f), (box.Transform.LocalScale.X, lid.Transform.LocalScale.X));
+        Frames(3);
+        Assert.Equal(("shut open ", "open "), (box.Need<Face>().Heard, lid.Need<Face>().Heard));
+    }
+
     private Animator Animate()
     {
         Clips();

@@ -61,6 +61,29 @@ public class RateAppTests : GamePlay
     }
 
     [Fact]
+    public void Until_the_store_has_opened_the_game_stays_dimmed()
+    {
+        StartRound();
+        Links.Opener = async _ =>
+        {
+            await Wait.Seconds(0.5);
+            return true;
+        };
+        Assert.True(RateAppEngine.ForceShow());
+        Seconds(0.7);
+        Tap(Search.First<StandardMenuView>()!.Owner.Find("Content/Yes")!.Transform.Position);
+        Seconds(0.7);
+        Type(WantedDigits);
+        StepUntil(() =>
+        {
+            Assert.NotNull(Search.First<Veil>());
+            return Search.First<ShareMenuStandardUIView>() is not null;
+        });
+        Frames();
+        Assert.Single(Search.All<Veil>());
+    }
+
+    [Fact]
     public void Each_window_tells_a_child_who_is_alone_there_to_call_a_grown_up()
     {
         StartRound();

@@ -253,6 +253,8 @@ public sealed class Animator : Component, IAnimated
 
             memory.LookAt(Passes);
             if ((Choose(any) ?? Choose(ways[State])) is not { } way) return;
+            // A state that is left before any time has passed makes its first calls, too.
+            if (clip is not null && Passes == 0) Animations.Call(owner, clip, 0, float.Epsilon, Wrap);
             foreach (var trigger in way.Triggers) trigger.Value = Value.Of(false);
             Enter(way.To, pose, blends: true);
         }

@@ -107,7 +107,7 @@ public sealed class ParentalGateState(IReadOnlySettings settings, RateAppPrefere
 /// <summary>Opens the store; on some platforms the store asks within the game. Only a page that somebody sees counts as a rating.</summary>
 public sealed class SystemRateUsState(IReadOnlySettings settings, RateAppPreferences preferences) : TerminateState(settings, preferences)
 {
-    private const string SystemRateUsShowedCount = "RateAppShowsCount";
+    private const string SystemRateUsShowedCount = "RateAppShowsCount", CoverTemplate = "UI/veil";
 
     public override void Enter()
     {
@@ -124,7 +124,7 @@ public sealed class SystemRateUsState(IReadOnlySettings settings, RateAppPrefere
 
     private async Task OpenStore()
     {
-        if (!await ReviewRequestProxy.OpenStore())
+        if (!await OpenPage())
         {
             RestoreInitialState();
             return;
@@ -134,6 +134,20 @@ public sealed class SystemRateUsState(IReadOnlySettings settings, RateAppPrefere
         RateAppEngine.SendAnalytics(new() { StoreOpened = true });
         ShareMenuState.readyToShare = ShareMenuState.IsDue = true;
         RateAppState = new ShareMenuState(Settings, Preferences);
+    }
+
+    // It may take the browser some time. Until then the game stays dimmed, or it would flash up between the gate and the next menu.
+    private static async Task<bool> OpenPage()
+    {
+        var cover = Assets.Find<SceneObject>(CoverTemplate) is { } template ? CustomizableMenu<object>.PutIntoContainer(template, default) : null;
+        try
+        {
+            return await ReviewRequestProxy.OpenStore();
+        }
+        finally
+        {
+            cover?.Destroy();
+        }
     }
 }
 
