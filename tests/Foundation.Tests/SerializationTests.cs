@@ -97,6 +97,9 @@ public class SerializationTests : GameTest
         Assert.Equal(text, Json.ReadRecord<SerializableDateTime[]>(Json.WriteRecord(new[] { text }))![0]);
         Assert.Equal(new DateTime(2024, 3, 15), new SerializableDateTime("15.03.2024"));
         Assert.Equal(DateTime.MinValue, new SerializableDateTime("abc"));
+        // What a system may call a language.
+        Device.Locales = ["/usr/share/locale/de"];
+        Assert.Equal(DateTime.MinValue, new SerializableDateTime("abc"));
     }
 
     public sealed class Volumes : GlobalSaveableSettings

@@ -39,7 +39,21 @@ public static class Device
     public static IReadOnlyList<string> Locales { get; set; } = null!;
 
     /// <summary>How the person writes numbers and dates. The current culture is the same on each computer, for all that is not for people.</summary>
-    public static CultureInfo Culture => CultureInfo.GetCultureInfo(Locales[0]);
+    public static CultureInfo Culture
+    {
+        get
+        {
+            try
+            {
+                return CultureInfo.GetCultureInfo(Locales[0]);
+            }
+            catch (CultureNotFoundException)
+            {
+                // On Linux a setting of any words may stand for a language.
+                return CultureInfo.InvariantCulture;
+            }
+        }
+    }
 
     /// <summary>Two capital letters, or "" if no locale names one.</summary>
     public static string Country => Locales.Select(l => l.Split('-')[^1]).FirstOrDefault(p => p.Length == 2 && char.IsAsciiLetterUpper(p[0])) ?? "";
