@@ -228,8 +228,11 @@ internal sealed unsafe class Window : IDisposable
     // The graphics device is gone, with all that was kept on it.
     private void RenewCanvas()
     {
+        var isFullScreen = (SDL_GetWindowFlags(canvas.Window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         canvas.Dispose();
         canvas = Opening.OpenCanvas(options.UsesDriver);
+        if (isFullScreen) SDL_SetWindowFullscreen(canvas.Window, true);
+        Icon.Show(canvas.Window);
         Ending.Expect(canvas.Window);
         Measure();
         Screen.LoseGraphics();
