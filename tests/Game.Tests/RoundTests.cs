@@ -191,6 +191,34 @@ public class RoundTests : GameTest
         Assert.Equal(450, Camera.Main!.PixelRect.Height, 0.01f);
     }
 
+    [Fact]
+    public void Letters_leave_and_come_at_the_edges_of_a_window_that_changes_while_they_walk()
+    {
+        Read("en", Letters);
+        Screen.Resize(800, 600);
+        RoundPlayer.Begin(CharacterType.Airplane);
+        StepUntil(() => Running() is { Count: 8 } all && all.TrueForAll(m => m.State == "Walk"), 20);
+        var letters = Running().ConvertAll(m => m.Transform);
+        foreach (var width in (int[])[1067, 800])
+        {
+            Screen.Resize(width, 600);
+            var edge = Camera.Main!.Shown.XMax;
+            var away = letters.ToDictionary(l => l, _ => 0);
+            for (var frame = 0; frame < 600; frame++)
+            {
+                var before = letters.ConvertAll(l => l.Position.X);
+                Frames();
+                for (var i = 0; i < letters.Count; i++)
+                {
+                    var x = letters[i].Position.X;
+                    if (Math.Abs(x - before[i]) > 100) Assert.True(Math.Abs(before[i]) > edge && Math.Abs(x) > edge, $"{letters[i].Owner.Name} jumps from {before[i]} to {x}");
+                    away[letters[i]] = Math.Abs(x) < edge ? 0 : away[letters[i]] + 1;
+                    Assert.InRange(away[letters[i]], 0, 150);
+                }
+            }
+        }
+    }
+
     [Theory]
     [InlineData(1280, 720, CharacterType.Cow)]
     [InlineData(1280, 720, CharacterType.Jaguar)]
