@@ -431,9 +431,13 @@ public class TelevisionTests : GamePlay
         var part = new SceneObject("part") { Transform = { Position = new(0, 690, 0) } };
         part.Add<BoxCollider>().Size = new(100, 100, 0);
         var mark = RemotePlayer.Remote.Mark;
-        mark.Follow(part);
-        // It breathes by a few units.
-        Assert.InRange(mark.Lines.Max(line => line.Bounds.Max.Y), 740, 768 + mark.Breath);
+        // It breathes.
+        for (var frame = 0; frame < 80; frame++)
+        {
+            mark.Follow(part);
+            Assert.InRange(mark.Lines.Max(line => line.Bounds.Max.Y), 740, 768);
+            Frames();
+        }
     }
 
     [Fact]

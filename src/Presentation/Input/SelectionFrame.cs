@@ -100,7 +100,7 @@ public sealed class SelectionFrame : Component
         float MarginFor(float before, float behind)
         {
             var free = Math.Min(before, behind) / scale;
-            return free < 0 ? margin : Math.Min(margin, free - Lines[0].Width / 2);
+            return free < 0 ? margin : Math.Min(margin, free - Breath - Lines[0].Width / 2);
         }
     }
 
