@@ -147,11 +147,16 @@ public class StoryTests : GamePlay
         Press(Search.First<SkipFirstStageButton>()!);
         Seconds(2);
         IsWhole();
+        // The game's boxes fill the whole screen: back in the window there are bars, until the feast hides the game.
+        Screen.Resize(1280, 720);
         Press(Search.First<PresentBox>()!);
         WaitForScene("PexilMiniGame");
         Frames(3);
+        Screen.Resize(1024, 768);
+        Assert.Equal(576, Camera.Main!.PixelRect.Height);
         GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!.FinishGame();
         StepUntil(() => Search.First<MetaLetterFinal>() is not null, 5, "the feast");
+        Assert.Equal(768, Camera.Main!.PixelRect.Height);
         IsWhole();
 
         static void IsWhole()

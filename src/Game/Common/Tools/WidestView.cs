@@ -13,6 +13,13 @@ public sealed class WidestView : Component
     /// <summary>Something is laid out for the present width, and stays where it is.</summary>
     public void Keep() => aspect = Math.Max(aspect, Screen.Aspect);
 
+    /// <summary>All that was laid out is hidden from now on, by something that fits any window.</summary>
+    public void Forget()
+    {
+        aspect = 0;
+        Fit();
+    }
+
     public void Fit()
     {
         var height = Math.Min(Screen.Aspect / aspect, 1);

@@ -13,6 +13,8 @@ public sealed class MetaLetterFinalFactory(IAssetProvider assetProvider, Context
         var template = await assetProvider.Load<SceneObject>(KeyPrefix + letter) ?? throw new FileNotFoundException($"{letter} has no final");
         var final = container.Instantiate(template, letterFinalContainer.Transform).Need<MetaLetterFinal>();
         (final.Transform.LocalPosition, final.Transform.LocalScale) = (Vector3.Zero, Vector3.One);
+        // The evening covers the whole game.
+        Camera.Main?.Owner.Get<WidestView>()?.Forget();
         return final;
     }
 }
