@@ -43,7 +43,7 @@ internal static partial class Start
             var needs = Needs().Match(Play(game, "12", "--scene", scene));
             // In the two films all of the picture moves all the time.
             Measure.Report($"{scene}, work of all cores", Number(needs, 1), "cores", scene is "PexilLogo" or "MetaIntro" ? 1 : 0.5);
-            Measure.Report($"{scene}, memory", Number(needs, 2), "MB", 220);
+            Measure.Report($"{scene}, memory", Number(needs, 2), "MB", 160);
         }
     }
 
