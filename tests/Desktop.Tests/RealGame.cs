@@ -25,7 +25,7 @@ internal sealed partial class RealGame : IDisposable
 
     public RealGame(string? scene, SoundServer? sound, params string[] words) : this(scene, sound, 24, words) { }
 
-    /// <param name="depth">The screen's bits for a colour.</param>
+    /// <param name="depth">The screen's bits per pixel.</param>
     public RealGame(string? scene, SoundServer? sound, int depth, params string[] words)
     {
         this.sound = sound;
