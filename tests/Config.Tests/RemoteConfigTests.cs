@@ -173,4 +173,28 @@ public class RemoteConfigTests : ConfigTest
         Assert.Equal((CountryType.Subscription, CountryType.All), (RemoteData.GetTypeCountries!.TypeOfCountry("US"), RemoteData.GetTypeCountries.TypeOfCountry("DE")));
         Assert.Null(RemoteData.GetCrossPromo);
     }
+
+    [Fact]
+    public void A_scene_shows_the_documents_as_texts_and_reads_them_back()
+    {
+        Asset("scenes/Documents.json", """[ { "name": "Documents", "RemoteDataExample": {}, "RemoteDataDemo": {} } ]""");
+        Load("Documents");
+        Frames();
+        Assert.Equal([Unit.Manual, Unit.Questionnaire], RemoteData.GetTray!.GetUnits(200)!);
+        Assert.Equal((CountryType.Subscription, null), (RemoteData.GetTypeCountries!.TypeOfCountry("JP"), RemoteData.GetCrossPromo));
+
+        var demo = Search.First<RemoteDataDemo>()!;
+        demo.SerializationMeeting();
+        demo.SerializationTray();
+        demo.SerializationTypeCountries();
+        demo.SerializationCrossPromo();
+        Assert.Equal(
+            """{"UsedType":"Start, Game","meetingSettings":{"Start":{"MaxShow":4,"FirstShow":0,"NextShow":-1,"Units":["Questionnaire","Manual"]}}}""", demo.Meeting);
+        demo.DeserializationMeeting();
+        demo.DeserializationTray();
+        demo.DeserializationTypeCountries();
+        demo.DeserializationCrossPromo();
+        Assert.Equal((-1, 150f), (demo.meeting!.GetSettings(ShowType.Start)!.NextShow, demo.tray!.traySettings[0].Time));
+        Assert.Equal(("US,JP,ES,FR,CN,BR,CA", "1,7,15"), (demo.typeCountries!.SubscriptionCountries, demo.crossPromo!.Positions[Project.Pellowin]["Letters"]));
+    }
 }
