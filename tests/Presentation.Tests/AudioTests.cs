@@ -73,6 +73,17 @@ public sealed class AudioTests : GameTest
     }
 
     [Fact]
+    public void A_sound_on_an_object_fades_and_ends_also_if_it_is_the_first_of_all()
+    {
+        var sound = AudioController.Play("sfx", new SceneObject("Bell"), Tone)!;
+        sound.Fade(1, -1);
+        Seconds(0.5);
+        Assert.Equal(0.5f, Loudness, 0.02f);
+        Seconds(0.6);
+        Assert.Equal((false, 0), (sound, AudioController.SoundsCount));
+    }
+
+    [Fact]
     public void A_paused_sound_keeps_its_place_even_at_the_very_start()
     {
         var sound = Audio.PlaySound(Tone)!;

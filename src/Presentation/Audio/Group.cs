@@ -54,7 +54,9 @@ public sealed class Group(string name)
     public Sound? Play(AudioClip? clip, SceneObject? gameObj, float spatial, float speed = 1, bool loop = false, bool dontDestroy = false)
     {
         if (!clip.IsLive() || Stage.IsQuitting) return null;
-        var source = (gameObj.Live() ?? AudioController.Instance.Owner).Add<AudioSource>();
+        // Needed also for a sound on another object: it fades and ends them all.
+        var controller = AudioController.Instance;
+        var source = (gameObj.Live() ?? controller.Owner).Add<AudioSource>();
         source.Group = AudioMixerGroupSettings.Instance.GetAudioMixerGroupName(clip) is { Length: > 0 } own ? OrunAudioMixer.GetGroup(own) : MixerGroup;
         source.SpatialBlend = spatial;
         source.Clip = clip;
