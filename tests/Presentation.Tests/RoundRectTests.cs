@@ -178,6 +178,14 @@ public sealed class RoundRectTests : GameTest
             Frames();
             Drawn(panel);
             Assert.Equal(new(-65, -60, 210, 120), panel.rect);
+
+            (panel.roundRect.displaceConst, panel.roundRect.displaceFactor) = (0.5f, 40);
+            Frames();
+            Drawn(panel);
+            // At once the displacement may add 20 on each side of what is drawn, and touched.
+            var corners = o.Need<MeshFilter>().Mesh!.Vertices;
+            Assert.Equal((new(-85, -80, 0), new(165, 80, 0)), (corners[0], corners[2]));
+            Assert.Equal(40, o.Need<BoxCollider2D>().Bounds.Center.X, 0.01f);
         }
     }
 }

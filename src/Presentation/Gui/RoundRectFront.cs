@@ -102,7 +102,7 @@ public abstract class RoundRectFront : Component
         // A panel that grows from nothing has no proportions yet.
         if (s.X == 0 || s.Y == 0) return;
         var radius = mat.GetFloat("_BorderRadius");
-        _collider.Offset = rect.Center;
+        _collider.Offset = expand_rect.Center;
         _collider.Size = Vector2.Max(expand_rect.Size - 2 * radius * new Vector2(Math.Min(s.Y / s.X, 1), Math.Min(s.X / s.Y, 1)), min_coll_size);
         _collider.EdgeRadius = radius * Math.Min(s.X, s.Y);
     }
@@ -125,7 +125,9 @@ public abstract class RoundRectFront : Component
         var size = bounds.Size.To2D() + 2 * roundRect.fitMargin;
         if (size.X <= 0 || size.Y <= 0) return;
         Size = size;
-        Pivot = new Vector2(0.5f) - new Vector2(bounds.Center.X, bounds.Center.Y) / size;
+        // Displaced edges make what is drawn larger, and its middle is to lie on the children's.
+        UpdateMat();
+        Pivot = new Vector2(0.5f) - bounds.Center.To2D() / expand_size;
     }
 
     private void Shade(Material main, Vector2 size, Color shadow)
