@@ -82,6 +82,21 @@ public class ButtonTests : GameTest
     }
 
     [Fact]
+    public void What_bounces_now_and_then_keeps_its_shape_also_if_it_is_hidden_meanwhile()
+    {
+        var o = new SceneObject("present") { Transform = { LocalScale = new(2) } };
+        o.Add<PeriodicalBounce>().Period = 1;
+        foreach (var isHidden in (bool[])[false, true, false])
+        {
+            StepUntil(() => o.Transform.LocalScale is { X: > 2.1f, Y: < 2 }, 1.5);
+            o.IsOn = !isHidden;
+            Seconds(0.3);
+            o.IsOn = true;
+            Assert.Equal(new(2), o.Transform.LocalScale);
+        }
+    }
+
+    [Fact]
     public void While_the_view_fades_no_touch_gets_through()
     {
         Asset("scenes/Next.json", """[ { "name": "camera", "tag": "MainCamera", "Camera": {} } ]""");

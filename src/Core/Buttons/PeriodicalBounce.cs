@@ -30,14 +30,20 @@ public sealed class PeriodicalBounce : Component
 
     private IEnumerator Bounce()
     {
-        for (var time = 0f; time < TouchBounce.duration;)
+        try
         {
-            yield return Wait.EndOfFrame();
-            time += Clock.Delta;
-            var part = Math.Min(time / TouchBounce.duration, 1);
-            Transform.LocalScale = new(Squash.At(part) * initialScale.X, Squash.At(1 - part) * initialScale.Y, initialScale.Z);
+            for (var time = 0f; time < TouchBounce.duration;)
+            {
+                yield return Wait.EndOfFrame();
+                time += Clock.Delta;
+                var part = Math.Min(time / TouchBounce.duration, 1);
+                Transform.LocalScale = new(Squash.At(part) * initialScale.X, Squash.At(1 - part) * initialScale.Y, initialScale.Z);
+            }
         }
-
-        Transform.LocalScale = initialScale;
+        finally
+        {
+            // Also if the object is hidden meanwhile: it would come back squashed.
+            Transform.LocalScale = initialScale;
+        }
     }
 }
