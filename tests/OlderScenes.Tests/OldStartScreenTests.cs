@@ -157,6 +157,20 @@ public class OldStartScreenTests : GamePlay
     }
 
     [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(-0.5)]
+    public void A_single_sound_is_heard_to_its_end_and_then_goes(float speed)
+    {
+        var clip = AudioClip.FromSamples("Line", new float[1000], 1000);
+        AudioSource?[] sounds = [OvAudioHelper.Play(clip, speed: speed), KX_ScenarioPWS.PlaySound("", clip, 1, speed, false, false, null, true)];
+        Seconds(1 / MathF.Abs(speed) - 0.1);
+        Assert.All(sounds, s => Assert.True(s.IsLive() && s.IsPlaying));
+        Seconds(0.7);
+        Assert.All(sounds, s => Assert.False(s.IsLive()));
+    }
+
+    [Theory]
     [InlineData(1330, 1000, 100)]
     [InlineData(1415, 1000, 116.8f)]
     [InlineData(1778, 1000, 133)]

@@ -20,7 +20,7 @@ public static class KX_ScenarioPWS
         (source.Clip, source.Volume, source.Loop) = (clip, volume, loop);
         if (timeStart is { } start) source.Time = start;
         if (synchronAudio) source.Pitch = speedIsTime ? clip.Length / speed : speed;
-        if (!loop) player.Destroy((speedIsTime ? speed : clip.Length / speed) + AfterEnd);
+        if (!loop) player.Destroy(MathF.Abs(speedIsTime ? speed : clip.Length / speed) + AfterEnd);
         source.Play();
         return source;
     }

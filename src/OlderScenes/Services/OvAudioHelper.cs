@@ -32,7 +32,7 @@ public static class OvAudioHelper
 
         var source = audioObject.GetOrAdd<AudioSource>();
         (source.Clip, source.Volume, source.Loop, source.Pitch) = (clip, volume, loop, speed);
-        if (autoDestroy) audioObject.Destroy(clip.Length / speed + 0.2f);
+        if (autoDestroy) audioObject.Destroy(clip.Length / MathF.Abs(speed) + 0.2f);
         source.Play();
         return source;
     }
