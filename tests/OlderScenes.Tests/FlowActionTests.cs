@@ -21,6 +21,17 @@ public class FlowActionTests() : ActionTest(withServices: true)
     }
 
     [Theory]
+    [InlineData(""" "name": "K", "num": "number" """, "B 11")]
+    [InlineData(""" "name": "$key", "num": "number" """, "B 2")]
+    [InlineData(""" "name": "$key", "num": 11, "reverse": true """, "K 5")]
+    [InlineData(""" "name": "$key", "num": "number", "reverse": true """, "E 5")]
+    public void A_letter_has_a_number(string parameters, string expected)
+    {
+        var machine = Run($$""" "LetterToNumAct": { {{parameters}} } """, """, "key": "B", "number": 5""");
+        Assert.Equal(expected, $"{machine.Get<string>("key")} {machine.Get<int>("number")}");
+    }
+
+    [Theory]
     [InlineData(0, "Two")]
     [InlineData(4, "Do")]
     public void A_page_of_the_old_start_screen_says_what_is_played(int page, string state)

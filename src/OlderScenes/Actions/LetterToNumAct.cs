@@ -3,8 +3,8 @@ namespace Pexil.OlderScenes;
 /// <summary>A letter's number by its name, or the other way round.</summary>
 public sealed class LetterToNumAct : MachineAction
 {
-    public Out<string> Name = new();
-    public Out<int> Num = new();
+    public In<string> Name = new("");
+    public In<int> Num = new();
     public In<bool> Reverse = new();
 
     public override void OnEnter()
