@@ -402,6 +402,22 @@ public class SisterAppTests : GamePlay
     }
 
     [Fact]
+    public void From_an_icon_the_next_letter_is_one_step_away()
+    {
+        Start();
+        WaitForIcons();
+        Load("PexilLobby");
+        Seconds(1.5);
+        ScrollTo(Promos[0]);
+        var next = Search.All<LetterButton>().Single(b => b.Letter == "B");
+        var passed = 0;
+        Belt.ClosestItemCallback.OnChangeClosestItem += (_, _) => passed++;
+        Tap(next.Position);
+        StepUntil(() => next.IsSelectLetter);
+        Assert.Equal(1, passed);
+    }
+
+    [Fact]
     public void No_hand_invites_to_another_app()
     {
         Start();

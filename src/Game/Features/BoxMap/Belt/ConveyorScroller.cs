@@ -125,9 +125,10 @@ public sealed class ConveyorScroller : IDisposable
     /// <summary>A box that comes earlier on the belt is always reached backwards, even where going on past the end would be shorter.</summary>
     private ScrollDirection DirectionTo(Box box)
     {
+        // Where another app's icon is in front, this is the box that follows it.
         var from = Pexil.IndexOf(GetClosetsToAnchorPexil(1)[0]);
         var to = Pexil.IndexOf(box);
         var way = Math.Abs(to - from);
-        return to > from && way < Pexil.Count - way ? ScrollDirection.Right : ScrollDirection.Left;
+        return to >= from && way < Pexil.Count - way ? ScrollDirection.Right : ScrollDirection.Left;
     }
 }
