@@ -248,6 +248,24 @@ public class TelevisionTests : GamePlay
     }
 
     [Fact]
+    public void A_click_can_come_as_soon_as_a_dialog_opens()
+    {
+        Launcher.Start("PexilMiniGame");
+        Seconds(2);
+        // The remote control looks around in some frames only.
+        for (var frame = 0; frame < 6; frame++)
+        {
+            RateAppEngine.ForceShow();
+            Frames(60 + frame);
+            Tap(Search.First<StandardMenuView>()!.Owner.Find("Content/Yes")!.Transform.Position);
+            StepUntil(() => Search.First<ParentalGateUIView>() is not null);
+            Type("8");
+            Search.First<ParentalGateUIView>()!.Close();
+            Seconds(0.5);
+        }
+    }
+
+    [Fact]
     public void A_key_of_the_menu_pressed_while_it_closes_does_nothing()
     {
         Launcher.Start("MetaLobby");

@@ -151,7 +151,7 @@ public sealed class RemoteControl : Component
         if (touchables.WayBack is { } way && touchables.Contains(way) && !LeadsAway(way)) return way;
         for (var i = recent.Count - 1; i >= 0; i--)
             if (recent[i] != Menu.Selected && touchables.Contains(recent[i]) && !LeadsAway(recent[i])) return recent[i];
-        return touchables.All.Where(o => o != Menu.Selected && !LeadsAway(o)).MinBy(o => Vector2.Distance(PlaceOf(o), Screen.Size / 2));
+        return touchables.All.Where(o => !o.IsDestroyed && o != Menu.Selected && !LeadsAway(o)).MinBy(o => Vector2.Distance(PlaceOf(o), Screen.Size / 2));
     }
 
     private static Vector2 PlaceOf(SceneObject o) => SelectionFrame.AreaOf(o.Need<Collider>()).Center;
