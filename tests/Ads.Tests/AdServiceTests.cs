@@ -73,24 +73,28 @@ public class AdServiceTests : AdTest
         Assert.True(Service.IsReadyAd(AdType.Rewarded));
     }
 
-    [Fact]
-    public void Two_cards_at_once_leave_the_game_as_they_found_it()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // The second one comes while the first one goes.
+    public void Two_cards_leave_the_game_as_they_found_it(bool oneAfterAnother)
     {
         Start(Catalogue(interstitials: "i", rewards: "r"));
         StepUntil(() => Service.IsReadyAd(AdType.Interstitial) && Service.IsReadyAd(AdType.Rewarded), 30);
         AudioListener.Volume = 0.5f;
-        Assert.True(Service.ShowAd(AdType.Interstitial) && Service.ShowAd(AdType.Rewarded));
+        Assert.True(Service.ShowAd(AdType.Interstitial));
+        if (oneAfterAnother) Get<IInterstitialEventsHandler>().InterstitialAdClosed += (_, _) => Service.ShowAd(AdType.Rewarded);
+        else Assert.True(Service.ShowAd(AdType.Rewarded));
         for (var left = 2; left > 0; left--)
         {
             Frames(2);
-            Assert.Equal((left, 0, 0), (Search.All<SimulatedAdView>().Count(), AudioListener.Volume, Clock.Scale));
+            Assert.Equal((oneAfterAnother ? 1 : left, 0, 0), (Search.All<SimulatedAdView>().Count(), AudioListener.Volume, Clock.Scale));
             Keys.Press(RemoteKey.Back);
             Frames(2);
             Keys.Release(RemoteKey.Back);
         }
 
         Frames(2);
-        Assert.Equal((0.5f, 1), (AudioListener.Volume, Clock.Scale));
+        Assert.Equal((0, 0.5f, 1), (Search.All<SimulatedAdView>().Count(), AudioListener.Volume, Clock.Scale));
     }
 
     [Fact]

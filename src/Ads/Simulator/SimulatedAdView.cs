@@ -3,15 +3,16 @@ namespace Pexil.Ads;
 /// <summary>What is seen of a simulated ad. It stands far from the game's world and survives scenes.</summary>
 public sealed class SimulatedAdView : Component
 {
-    // The game's volume and speed before the first ad that stops it. The last one to close restores them.
+    // The game's volume and speed before the first ad that stops it. The last one to go restores them.
     private static float volume, pace;
+    private static int cards;
 
     /// <summary>The game waits while this is seen, and Escape is a tap.</summary>
     public bool StopsGame;
 
     public event Action? Tapped;
 
-    private bool IsOnlyCard => !Search.All<SimulatedAdView>().Any(v => v != this && v.StopsGame);
+    static SimulatedAdView() => Statics.Begin(() => cards = 0);
 
     internal static SceneObject Make(string template)
     {
@@ -25,7 +26,7 @@ public sealed class SimulatedAdView : Component
     protected override void Enabled()
     {
         if (!StopsGame) return;
-        if (IsOnlyCard) (volume, pace) = (AudioListener.Volume, Clock.Scale);
+        if (cards++ == 0) (volume, pace) = (AudioListener.Volume, Clock.Scale);
         AudioListener.Volume = 0;
     }
 
@@ -41,7 +42,7 @@ public sealed class SimulatedAdView : Component
 
     protected override void Disabled()
     {
-        if (StopsGame && IsOnlyCard) (AudioListener.Volume, Clock.Scale) = (volume, pace);
+        if (StopsGame && --cards == 0) (AudioListener.Volume, Clock.Scale) = (volume, pace);
     }
 }
 
