@@ -64,6 +64,20 @@ public class AdServiceTests : AdTest
     }
 
     [Fact]
+    public void Without_a_time_limit_a_network_that_fails_is_not_asked_all_the_time()
+    {
+        Start(Catalogue(interstitials: "i"), optional: """{"AdLoadTimeout":0}""");
+        Simulator.Settings.LoadSeconds = 0;
+        Simulator.Settings.FailingUnits.Add("i");
+        Seconds(20);
+        Assert.InRange(Requests.Count, 2, 20);
+        // A slow one is waited for.
+        Simulator.Settings.FailingUnits.Clear();
+        Simulator.Settings.LoadSeconds = 30;
+        StepUntil(() => Service.IsReadyAd(AdType.Interstitial), 40);
+    }
+
+    [Fact]
     public void One_unit_under_two_kinds_holds_neither_up()
     {
         Start(Catalogue(interstitials: "both", rewards: "both"));

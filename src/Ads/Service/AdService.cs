@@ -126,7 +126,8 @@ public sealed class AdService : IAdService
                 if (Reward is null) LoadAd(AdType.Rewarded);
             }
 
-            yield return Wait.RealSeconds(isOnline ? adSettings.AdLoadTimeout : OfflineSeconds);
+            // Settings without a time limit must not have failing networks asked in every frame.
+            yield return Wait.RealSeconds(isOnline ? Math.Max(adSettings.AdLoadTimeout, 1) : OfflineSeconds);
         }
     }
 
