@@ -110,6 +110,21 @@ public class AdvertisingTests : GamePlay, ILoggerTarget
     }
 
     [Theory]
+    [InlineData(1024, 768)] // Here the bar below is high enough, and the picture as large as without a banner.
+    [InlineData(1024, 640)]
+    public void In_a_window_made_narrower_during_a_round_a_banner_first_takes_the_bar_below(int width, int height)
+    {
+        StartWithAds("PexilLobby");
+        Go(AppState.MiniGame, "PexilMiniGame");
+        Screen.Resize(width, height);
+        Seconds(1);
+        var (picture, bar) = (Camera.Main!.PixelRect, (height - width * 9 / 16f) / 2);
+        Assert.Equal(Math.Max(bar, Strip!.PixelRect.YMax), picture.Y, 0.1f);
+        Assert.Equal(height - bar, picture.YMax, 0.1f);
+        Assert.Equal(16 / 9f, picture.Width / picture.Height, 0.01f);
+    }
+
+    [Theory]
     [InlineData("the cross")]
     [InlineData("Escape")]
     [InlineData("a remote control's Enter")]

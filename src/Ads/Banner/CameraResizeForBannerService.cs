@@ -56,10 +56,12 @@ public sealed class CameraResizeForBannerService(PrefsSaveLoadService saveLoadSe
     private void SetCameraUp(Camera? main, float value)
     {
         if (main is null || !bannerCamera.IsLive()) return;
+        // A bar that the picture has below it is room already.
+        var covered = Math.Max(value - main.FrameRect.Y, 0) / main.FrameRect.Height;
         // Scenes are drawn for shapes up to 16:9: a lower picture gets bars at its sides.
         var frame = main.FrameRect.Size * Screen.Size;
-        var width = value > 0 ? Math.Min(1, WidestAspect * frame.Y * (1 - value) / frame.X) : 1;
-        main.Viewport = new((1 - width) / 2, value, width, 1 - value);
+        var width = covered > 0 ? Math.Min(1, WidestAspect * frame.Y * (1 - covered) / frame.X) : 1;
+        main.Viewport = new((1 - width) / 2, covered, width, 1 - covered);
         var isSeen = value > SmallestPercent;
         bannerCamera.Owner.IsOn = isSeen;
         // Without a height there is nothing to compute.
