@@ -189,7 +189,9 @@ public class AdServiceTests : AdTest
         Start(Catalogue());
         var settings = new AdSettings(ZkvSomeAnalytics.instance!, Get<IOptions<MainSettings>>(),
             new Options<AdRestrictions>(new ConfigurationSource([]), AdKeys.RemoteAdRestrictions, new() { ContentRating = remote }), Get<IOptions<AdOptionalSettings>>());
-        ZkvSomeAnalytics.instance!.UserBirthYear = age == 0 ? 0 : Clock.UtcNow.Year - age;
+        // As long as there is no answer, or when it was taken back, the age is 0.
+        ParentMenus.DateOfBirthDialog.ResetLocalPrefs();
+        if (age != 0) ZkvSomeAnalytics.instance!.UserBirthYear = Clock.UtcNow.Year - age;
         Assert.Equal(expected, settings.ContentRating);
     }
 

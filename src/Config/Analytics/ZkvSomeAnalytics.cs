@@ -13,13 +13,14 @@ public sealed class ZkvSomeAnalytics : GlobalSingletonBehaviour<ZkvSomeAnalytics
     // Not by the local clock: an hour that summer time adds or takes is no hour of play.
     private DateTime timeSessionsStart;
 
+    /// <summary>0 while it is not known, or −1 when it is no longer.</summary>
     public int UserBirthYear
     {
         get => LocalPrefs.GetInt(KeyUserBirthYear);
         set => Store(KeyUserBirthYear, value);
     }
 
-    public int UserAge => UserBirthYear == 0 ? 0 : Clock.UtcNow.Year - UserBirthYear;
+    public int UserAge => UserBirthYear <= 0 ? 0 : Clock.UtcNow.Year - UserBirthYear;
 
     public int GameLaunchCount
     {
