@@ -14,7 +14,7 @@ public class AdvertisingTests : GamePlay, ILoggerTarget
 
     private static bool IsCardShown => Search.All<SimulatedAdView>().Any(v => v.StopsGame);
 
-    private static void StartWithAds(string scene)
+    private static void StartWithAds(string scene, float loadSeconds = 1)
     {
         Device.IsOnline = true;
         CloudPlatform.Current = new GivenRemoteValues(new()
@@ -23,7 +23,11 @@ public class AdvertisingTests : GamePlay, ILoggerTarget
             ["zkv_ad_admobIds"] = """{"Banner":[{"Id":"b"}],"Interstitial":[{"Id":"i"}],"Reward":[{"Id":"r"}]}""",
         });
         Launcher.Start(scene);
-        StepUntil(() => Get<AdService>().IsReadyAd(AdType.Banner) && Get<AdService>().IsReadyAd(AdType.Interstitial), 10, "ads");
+        ((SimulatedAdSdk)Get<IAdSdk>()).Settings.LoadSeconds = loadSeconds;
+        // The first question has a banner loaded. One that is late waits until somebody asks again.
+        Get<AdService>().IsReadyAd(AdType.Banner);
+        Seconds(loadSeconds + 4);
+        StepUntil(() => Get<AdService>().IsReadyAd(AdType.Banner) && Get<AdService>().IsReadyAd(AdType.Interstitial), 30, "ads");
     }
 
     private static void Go(AppState state, string scene)
@@ -107,6 +111,16 @@ public class AdvertisingTests : GamePlay, ILoggerTarget
         StepUntil(() => Get<ViewState>().IsAnyViewOpened, 3, "the menu");
         Frames(3);
         Assert.Equal(place, friend.LocalPosition);
+    }
+
+    [Fact]
+    public void A_banner_that_comes_late_takes_no_more_room_than_others()
+    {
+        // In the last run the window was larger.
+        LocalPrefs.SetFloat("ad_bannerHeightInPixels", 260);
+        StartWithAds("PexilLobby", loadSeconds: 12);
+        Go(AppState.Lobby, "PexilLobby");
+        Assert.InRange(Strip!.Viewport.Height, 0.1f, 0.16f);
     }
 
     [Theory]

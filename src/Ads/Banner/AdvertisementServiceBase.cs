@@ -64,6 +64,7 @@ public abstract class AdvertisementServiceBase<TInterstitial, TBanner>(
     private async Task SetBannerSize()
     {
         await Wait.Seconds(1);
-        resizeForBannerService.BannerScreenPercent = toolkitAdService.GetBannerHeightInPixels() / Screen.Height;
+        // While a late one still waits to be taken, the height is that of the last run, which may have had a larger window.
+        if (toolkitAdService.IsReadyAd(AdType.Banner)) resizeForBannerService.BannerScreenPercent = toolkitAdService.GetBannerHeightInPixels() / Screen.Height;
     }
 }
