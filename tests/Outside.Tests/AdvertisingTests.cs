@@ -12,6 +12,8 @@ public class AdvertisingTests : GamePlay, ILoggerTarget
 
     private static Camera? Strip => Search.First<BannerCamera>()?.Camera;
 
+    private static bool IsBannerShown => Search.All<SimulatedAdView>().Any(v => !v.StopsGame);
+
     private static bool IsCardShown => Search.All<SimulatedAdView>().Any(v => v.StopsGame);
 
     private static void StartWithAds(string scene, float loadSeconds = 1)
@@ -114,13 +116,20 @@ public class AdvertisingTests : GamePlay, ILoggerTarget
     }
 
     [Fact]
-    public void A_banner_that_comes_late_takes_no_more_room_than_others()
+    public void A_banner_that_comes_late_is_seen_and_takes_no_more_room_than_others()
     {
         // In the last run the window was larger.
         LocalPrefs.SetFloat("ad_bannerHeightInPixels", 260);
         StartWithAds("PexilLobby", loadSeconds: 12);
         Go(AppState.Lobby, "PexilLobby");
         Assert.InRange(Strip!.Viewport.Height, 0.1f, 0.16f);
+
+        // When one fails to renew itself the next one is seen, late or not.
+        var failing = ((SimulatedAdSdk)Get<IAdSdk>()).Settings.FailingUnits;
+        failing.Add("b");
+        StepUntil(() => !IsBannerShown, 70);
+        failing.Clear();
+        StepUntil(() => IsBannerShown, 60);
     }
 
     [Theory]

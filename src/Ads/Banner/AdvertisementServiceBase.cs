@@ -53,12 +53,12 @@ public abstract class AdvertisementServiceBase<TInterstitial, TBanner>(
         OnBannerAdHide?.Invoke(this, EventArgs.Empty);
     }
 
-    // A banner that has just come is shown anew, if there is to be one.
+    // A banner that has just come is shown anew, if there is to be one. The service itself shows one that it takes later.
     private void TryShowBanner()
     {
-        if (!toolkitAdService.IsBannerAdShowing) return;
+        if (!toolkitAdService.IsBannerAdShowing || !toolkitAdService.IsReadyAd(AdType.Banner)) return;
         toolkitAdService.HideBanner();
-        if (toolkitAdService.IsReadyAd(AdType.Banner)) toolkitAdService.ShowAd(AdType.Banner);
+        toolkitAdService.ShowAd(AdType.Banner);
     }
 
     private async Task SetBannerSize()
