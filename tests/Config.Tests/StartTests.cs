@@ -2,6 +2,14 @@ namespace Pexil.Config.Tests;
 
 public class StartTests : ConfigTest
 {
+    // The shipped addresses are their owner's to change.
+    private const string Brands = """
+        {
+          "type": "BrandsData", "StorePage": "https://store.example/app",
+          "Brands": { "VEMO": { "CompanyName": "Vemo Torlani Ltd", "HomeUrl": "https://vemo.example/", "SupportEmail": "support@vemo.example" } }
+        }
+        """;
+
     private static AppState State => AppState.instance!;
 
     [Fact]
@@ -73,6 +81,7 @@ public class StartTests : ConfigTest
     public void A_brand_answers_with_its_pages_unless_others_came_from_outside()
     {
         CopySettings();
+        Asset("settings/Brands.json", Brands);
         Asset("settings/RemoteDocument.json", """{ "type": "RemoteDocumentSettings", "Shipped": { "zkv_apc_homeUrl": "https://other.example/", "zkv_apc_supportEmail": "" } }""");
         Start();
         Assert.Equal(("Vemo Torlani Ltd", "https://vemo.example/"), (AppConfig.GetCompanyName(), AppConfig.HomeUrl));
@@ -80,15 +89,26 @@ public class StartTests : ConfigTest
         RemoteConfigBootstrap.Configure();
         StepUntil(() => RemoteConfig.IsInitialized);
         Assert.Equal(("https://other.example/", "support@vemo.example"), (AppConfig.HomeUrl, AppConfig.SupportEmail));
-        Assert.Equal("com.vemotorlani.pexil", AppSettings.instance.appInfo.bundleIdentifier);
+        Assert.EndsWith(".pexil", AppSettings.instance.appInfo.bundleIdentifier);
         Assert.Equal("market://details?id=a.b.c&referrer=utm_source%3DPush%26utm_medium%3DAPP%26utm_campaign%3Dpexil", UriUtilities.GetAppStoreUri("a.b.c", OrunAppReferalsSource.Push));
         Assert.Throws<ArgumentException>(() => new AppBrandConfigFactory((OrunAppBrand)0).Create());
 
         var opened = "";
         Links.Opener = address => Task.FromResult((opened = address) != "");
         Assert.True(UriUtilities.GetAppInStore("a.b.c", OrunAppReferalsSource.Cross, OrunAppBrand.VEMO).Result);
-        Assert.StartsWith("https://store.pexil.example/app?id=a.b.c&", opened);
+        Assert.StartsWith("https://store.example/app?id=a.b.c&", opened);
         Assert.False(UriUtilities.OpenUri("").Result);
+    }
+
+    /// <summary>What the owner has entered. The store's page ends where the game adds its id.</summary>
+    [Fact]
+    public void The_shipped_addresses_can_be_opened()
+    {
+        Start();
+        var brand = BrandsData.Current.Brands[AppConfig.CurrentBrand];
+        Assert.Matches(@"^https?://[^\s?]+$", BrandsData.Current.StorePage);
+        Assert.All([brand.HomeUrl, brand.PrivacyPolicyUrl, brand.TermsOfUseUrl], page => Assert.Matches(@"^https?://\S+$", page));
+        Assert.Matches(@"^[^\s@]+@[^\s@]+$", brand.SupportEmail);
     }
 
     [Theory]
@@ -102,6 +122,7 @@ public class StartTests : ConfigTest
     public void Mails_to_support_go_to_one_address_and_a_doubtful_one_from_outside_does_not_count(string remote, string address = "support@vemo.example")
     {
         CopySettings();
+        Asset("settings/Brands.json", Brands);
         CloudPlatform.Current = new GivenRemoteValues(new() { ["zkv_apc_supportEmail"] = remote });
         Start();
         CloudRemoteConfigBootstrap.Configure();

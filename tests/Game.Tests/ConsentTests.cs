@@ -96,7 +96,7 @@ public class ConsentTests : GamePlay
             Tap(text.Transform.Position + new Vector3(0, -160, 0));
             Seconds(0.5);
             Answer(right: true);
-            Assert.Equal("https://vemo.example/privacy", opened);
+            Assert.Equal(Brand.PrivacyPolicyUrl, opened);
             Tap(view.Owner.Find("Content/Ok")!.Transform.Position);
             Seconds(0.5);
             Assert.Equal((time, "true"), (closed, Prefs.Get("Meeting_PrivacyView", "")));

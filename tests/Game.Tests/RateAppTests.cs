@@ -5,7 +5,7 @@ namespace Pexil.Game.Tests;
 /// <summary>After some rounds the parents are asked how they like the game; the child always comes to the next one.</summary>
 public class RateAppTests : GamePlay
 {
-    private const string Store = "https://store.pexil.example/app?id=com.vemotorlani.pexil&reviewId=0";
+    private const string Store = "STORE&reviewId=0";
 
     private readonly List<string> opened = [];
     private bool hasBrowser = true;
@@ -20,18 +20,18 @@ public class RateAppTests : GamePlay
     [InlineData("Veil", "")]
     [InlineData("No Close", "")]
     [InlineData("No Write close", "")]
-    [InlineData("No Write pass", "mailto:support@vemo.example")]
+    [InlineData("No Write pass", "mailto:MAIL")]
     [InlineData("Yes close", "")]
     [InlineData("Yes pass Close", Store)]
     [InlineData("Yes pass Tell close", Store)]
-    [InlineData("Yes pass Tell pass", Store + " copied https://store.pexil.example/app?id=com.vemotorlani.pexil")]
+    [InlineData("Yes pass Tell pass", Store + " copied STORE")]
     [InlineData("", "", "rate")]
     [InlineData("No", "", "contact")]
     [InlineData("Yes", "", "gate")]
     [InlineData("No Write", "", "gate")]
     [InlineData("Yes pass", Store, "share")]
     [InlineData("Yes pass", Store + " copied " + Store, "browser")]
-    [InlineData("No Write pass", "mailto:support@vemo.example copied support@vemo.example", "browser")]
+    [InlineData("No Write pass", "mailto:MAIL copied MAIL", "browser")]
     public void However_they_answer_the_next_game_begins(string answers, string links, string missing = "")
     {
         StartRound();
@@ -203,15 +203,17 @@ public class RateAppTests : GamePlay
         Device.IsOnline = true;
         Links.Opener = link =>
         {
-            opened.Add(link);
+            opened.Add(Known(link));
             return Task.FromResult(hasBrowser);
         };
         Device.Copy = text =>
         {
-            opened.Add("copied " + text);
+            opened.Add("copied " + Known(text));
             return true;
         };
         WaitForScene("PexilMiniGame");
         Seconds(2);
+
+        static string Known(string address) => address.Replace(ShareEngine.Link, "STORE").Replace(Brand.SupportEmail, "MAIL");
     }
 }

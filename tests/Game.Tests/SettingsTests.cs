@@ -163,9 +163,9 @@ public class SettingsTests : GamePlay
         OpenMenu();
         foreach (var (button, expected) in new[]
         {
-            ("Rate", "https://store.pexil.example/app?id=com.vemotorlani.pexil&reviewId=0"),
-            ("Support", "mailto:support@vemo.example?subject=Support%20for%3A%20Pexil%201.0.0.1&body="),
-            ("Website", "https://vemo.example/"),
+            ("Rate", ShareEngine.Link + "&reviewId=0"),
+            ("Support", $"mailto:{Brand.SupportEmail}?subject=Support%20for%3A%20Pexil%20"),
+            ("Website", Brand.HomeUrl),
         })
         {
             opened.Clear();

@@ -177,7 +177,7 @@ public class StartTests : GamePlay
             opened.Add(link);
             return Task.FromResult(true);
         };
-        foreach (var (link, page) in ((string, string)[])[("Terms", "https://vemo.example/terms"), ("Privacy", "https://vemo.example/privacy")])
+        foreach (var (link, page) in ((string, string)[])[("Terms", Brand.TermsOfUseUrl), ("Privacy", Brand.PrivacyPolicyUrl)])
         {
             Tap($"Camera/WelcomeParents(Clone)/Content/{link}");
             Seconds(0.5);

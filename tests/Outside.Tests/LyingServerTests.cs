@@ -107,7 +107,7 @@ public class LyingServerTests : GamePlay
         Assert.Equal((2, 2), (StateProvider.CurrentState.CodeVersion, StateProvider.Bundles.CodeVersion));
         Assert.Equal(SisterApps.Tags, StateProvider.CurrentState.ValidTags);
         Assert.True(CPRemoteSettings.GetEnablePgBeforeAsvValue());
-        Assert.StartsWith("mailto:support@vemo.example?subject=", ParentMenus.SupportEngine.CreateSupportUri());
+        Assert.StartsWith($"mailto:{Brand.SupportEmail}?subject=", ParentMenus.SupportEngine.CreateSupportUri());
         // A frame is drawn while somebody waits for it. What counts is its own work: the computer may have other things to do.
         var before = Environment.CpuUsage.TotalTime;
         Picture().Dispose();

@@ -21,6 +21,9 @@ public abstract class GamePlay : GameTest
 
     protected static T Get<T>() where T : class => Context.Project!.Get<T>();
 
+    /// <summary>The owner's pages and address, as the shipped settings have them: whoever owns the game enters others.</summary>
+    protected static Config.BrandData Brand => Config.BrandsData.Current.Brands[Config.AppConfig.CurrentBrand];
+
     protected static Game.AppState State => Get<AppStateMachine>().CurrentState;
 
     /// <summary>The game ends, and starts again on what it has saved.</summary>
