@@ -448,6 +448,8 @@ public class StorageTests : GameTest
         Links.StorePage = "https://store.example/app";
         Assert.Equal([true, false, false, true], new[] { "https://a.example/b", "file:///etc/passwd", "sh -c x", "market://details?id=a.b" }.Select(a => Links.Open(a).Result));
         Assert.Equal("https://store.example/app?id=a.b", opened[1]);
+        Links.StorePage = "store.example/app";
+        Assert.False(Links.Open("market://details?id=a.b").Result);
 
         Asset("texts/ui/answers/en.json", """{ "yes": "Yes", "no": "No" }""");
         Asset("texts/ui/answers/zh-CN.json", """{ "yes": "是" }""");

@@ -25,15 +25,10 @@ public static class Links
             return false;
         }
 
-        if (uri.Scheme == StoreScheme)
+        if (uri.Scheme == StoreScheme && !Uri.TryCreate(StorePage + uri.Query, UriKind.Absolute, out uri))
         {
-            if (StorePage == "")
-            {
-                Report.Warning("There is no page for the store's link '{0}'", address);
-                return false;
-            }
-
-            uri = new(StorePage + uri.Query);
+            Report.Warning("The store's link '{0}' does not open: its page '{1}' must begin with https://", address, StorePage);
+            return false;
         }
 
         if (Opener is null) Report.Plain("Link: {0}", uri.AbsoluteUri);
