@@ -5,6 +5,9 @@ public static class CharacterPictures
 {
     public static string AddressOf(string name) => "characters/" + name;
 
+    /// <summary>Whoever adds a character may have forgotten its drawing, or called it otherwise.</summary>
+    public static FileNotFoundException Missing(string name) => new($"There is no drawing assets/pictures/{AddressOf(name)}.svg");
+
     internal static SceneObject? MakeTemplate(string name)
     {
         if (Assets.Find<Picture>(AddressOf(name)) is not { } picture) return null;

@@ -46,7 +46,8 @@ public sealed class BoxFactory(
     {
         var box = diContainer.InstantiateInjectable(Next(data.PexilTemplates, ref lastBoxTemplateIndex));
         (box.Character, box.Letter) = (character, letter);
-        box.SetCharacterIcon(diContainer.Instantiate(Assets.Need<SceneObject>(charactersData.GetTemplateName(character))));
+        var name = charactersData.GetTemplateName(character);
+        box.SetCharacterIcon(diContainer.Instantiate(Assets.Find<SceneObject>(name) ?? throw CharacterPictures.Missing(name)));
         var letterIcon = diContainer.Instantiate(data.Letter);
         (letterIcon.Letter, letterIcon.Fill) = (letter, letterColor);
         box.SetLetterIcon(letterIcon.Owner);

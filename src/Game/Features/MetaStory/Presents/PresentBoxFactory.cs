@@ -19,7 +19,7 @@ public sealed class PresentBoxFactory(
         {
             var name = charactersData.GetTemplateName(character);
             if (string.IsNullOrEmpty(name)) continue;
-            var picture = await assetProvider.Load<SceneObject>(name) ?? throw new FileNotFoundException($"There is no template '{name}'");
+            var picture = await assetProvider.Load<SceneObject>(name) ?? throw CharacterPictures.Missing(name);
             var box = container.InstantiateInjectable(data.Pexil[presents.IndexOf(character)]);
             box.Character = character;
             box.SetIcon(container.Instantiate(picture));
