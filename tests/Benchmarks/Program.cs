@@ -1,14 +1,21 @@
 using System.Diagnostics;
 using Pexil.Benchmarks;
+using Pexil.Tools;
 
-// dotnet run -c Release --project tests/Benchmarks: how fast the engine is, beside what it should be.
+var words = new Words(args, """
+    Tells how fast the engine and the game are, and what memory they need, beside what it should be:
+
+    dotnet run -c Release --project tests/Benchmarks
+    """);
+var isBareWindow = words.Has(Start.BareWindow);
+words.End();
 if (OwnScreen.IsNeeded)
 {
     OwnScreen.Run(args);
     return;
 }
 
-if (args is [Start.BareWindow])
+if (isBareWindow)
 {
     Start.ShowBareWindow();
     return;

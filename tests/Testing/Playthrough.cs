@@ -1,4 +1,3 @@
-using System.Globalization;
 using Pexil.Game;
 
 namespace Pexil.Testing;
@@ -8,12 +7,10 @@ public sealed class Playthrough : IDisposable
 {
     private readonly DirectoryInfo data = Directory.CreateTempSubdirectory("pexil-playthrough");
 
-    /// <param name="size">The picture's width and height, as in "1280x720".</param>
-    public Playthrough(string size)
+    public Playthrough((int Width, int Height) picture)
     {
         Environment.SetEnvironmentVariable("PEXIL_DATA", data.FullName);
-        var sides = Array.ConvertAll(size.Split('x'), side => int.Parse(side, CultureInfo.InvariantCulture));
-        Screen.Resize(sides[0], sides[1]);
+        Screen.Resize(picture.Width, picture.Height);
         Launcher.Prepare();
         Stage.Step(0);
     }

@@ -1,7 +1,12 @@
 using Pexil.Engine;
 using Pexil.Game;
 
-// Prints a mini-game's graphs as text: dotnet run --project tools/Graphs -- [NAME…]
+var words = new Words(args, """
+    Prints mini-games' graphs as text: those that are named, or all.
+
+    dotnet run --project tools/Graphs -- [NAME…]
+    """);
+
 Launcher.ReadTypes();
-var names = args.Length > 0 ? args : [.. Assets.Addresses("machines").Where(a => a != "globals")];
-foreach (var name in names) Console.WriteLine(Assets.Need<MachineGraph>(name).Describe());
+foreach (var name in words.Choose([.. Assets.Addresses("machines").Where(a => a != "globals")]))
+    Console.WriteLine(Assets.Need<MachineGraph>(name).Describe());

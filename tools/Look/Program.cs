@@ -1,11 +1,9 @@
-using System.Globalization;
 using System.Numerics;
 using Pexil.Engine;
 using Pexil.Game;
-using Pexil.Tools;
 using SkiaSharp;
 
-const string help = """
+var words = new Words(args, """
     Draws a scene, a template or a picture without a window:
 
     dotnet run --project tools/Look -- NAME out.png
@@ -15,27 +13,21 @@ const string help = """
       --drag X,Y,T,X,Y  as above, and moves to the second place within half a second
       --key Right,T     a television, and a key of its remote control after T seconds: Left, Right, Up, Down, Submit or Back
       --size 1280x720
-    """;
-
-var words = args.ToList();
-var seconds = Number(words.Take("--seconds") ?? "0.1");
-var moments = (int)Number(words.Take("--moments") ?? "1");
-var size = (words.Take("--size") ?? "1280x720").Split('x');
+    """);
+var seconds = words.Take("--seconds", float.Parse, 0.1f);
+var moments = words.Take("--moments", int.Parse, 1);
+var (width, height) = words.Size();
 var fingers = new List<float[]>();
-while ((words.Take("--tap") ?? words.Take("--drag")) is { } finger) fingers.Add(Array.ConvertAll(finger.Split(','), Number));
+while ((words.Take("--tap", Way, null) ?? words.Take("--drag", Way, null)) is { } finger) fingers.Add(finger);
 var keys = new List<(RemoteKey Key, int Frame)>();
-while (words.Take("--key") is { } key) keys.Add((Enum.Parse<RemoteKey>(key.Split(',')[0]), (int)(Number(key.Split(',')[1]) * 60)));
-if (words.Count != 2)
-{
-    Console.Error.WriteLine(help);
-    return 1;
-}
+while (words.Take("--key", Key, null) is { } key) keys.Add(key);
+var (name, file) = (words.Next("NAME"), words.Next("out.png"));
+words.End();
 
-var (name, file) = (words[0], words[1]);
 // What is saved on the way must not touch anybody's progress.
 var data = Directory.CreateTempSubdirectory("pexil-look");
 Environment.SetEnvironmentVariable("PEXIL_DATA", data.FullName);
-Screen.Resize(int.Parse(size[0]), int.Parse(size[1]));
+Screen.Resize(width, height);
 Device.IsTelevision = keys.Count > 0;
 if (SceneFiles.Exists(name)) Launcher.Start(name);
 else
@@ -48,11 +40,7 @@ else
         o.Add<PictureRenderer>().Picture = picture;
         Show(o);
     }
-    else
-    {
-        Console.Error.WriteLine($"There is no scene, template or picture '{name}'");
-        return 1;
-    }
+    else words.Refuse($"There is no scene, template or picture '{name}'.");
 }
 
 var columns = (int)Math.Ceiling(Math.Sqrt(moments));
@@ -82,9 +70,10 @@ for (var frame = 1; frame <= frames; frame++)
 using (var output = File.Create(file)) sheet.Encode(output, SKEncodedImageFormat.Png, 100);
 Stage.Quit();
 data.Delete(recursive: true);
-return 0;
 
-static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+static float[] Way(string text) => Array.ConvertAll(text.Split(','), float.Parse) is { Length: 3 or 5 } way ? way : throw new FormatException();
+
+static (RemoteKey Key, int Frame)? Key(string text) => text.Split(',') is [var key, var time] ? (Enum.Parse<RemoteKey>(key), (int)(float.Parse(time) * 60)) : throw new FormatException();
 
 static void Touch(int id, float[] way, float time)
 {

@@ -3,22 +3,25 @@ using Pexil.Alphabet;
 using Pexil.Engine;
 using Pexil.Game;
 using Pexil.Testing;
-using Pexil.Tools;
 
-// Goes the road of each letter animal, from its card to its final, without a window, and names what is missing on it:
-// dotnet run -c Release --project tools/Roads -- [--language ru] [--animal Bear] [--rounds] [--sounds] [--pictures FOLDER] [--size 1280x720]
-var words = args.ToList();
-var language = words.Take("--language");
-var animal = words.Take("--animal");
+var words = new Words(args, """
+    Goes the road of each letter animal, from its card to its final, without a window, and names what is missing on it:
+
+    dotnet run -c Release --project tools/Roads --
+      --language ru      only in this language
+      --animal Bear      only this animal's
+      --rounds           plays the rounds, too
+      --sounds           writes down what is heard
+      --pictures FOLDER  takes pictures on the way
+      --size 1280x720
+    """);
+var languages = words.Choose("--language", DefaultsContainer.AlphabetLanguages);
+var animals = words.Choose("--animal", Enum.GetValues<LetterCharacter>());
+var playsRounds = words.Has("--rounds");
+var listens = words.Has("--sounds");
 var folder = words.Take("--pictures");
-var size = words.Take("--size") ?? "1280x720";
-var playsRounds = words.Remove("--rounds");
-var listens = words.Remove("--sounds");
-if (words.Count > 0)
-{
-    Console.Error.WriteLine($"'{words[0]}' means nothing here");
-    return 1;
-}
+var size = words.Size();
+words.End();
 
 using var game = new Playthrough(size);
 if (folder is not null) Directory.CreateDirectory(folder);
@@ -27,13 +30,11 @@ if (listens) Mixer.Begun += sound => Console.WriteLine($"{Clock.Time,8:0.00} s  
 var (gone, failed) = (0, 0);
 var memoryAfterThree = 0L;
 var watch = Stopwatch.StartNew();
-foreach (var lang in DefaultsContainer.AlphabetLanguages)
+foreach (var lang in languages)
 {
-    if (language is not null && lang.ToString() != language) continue;
     Pexil.Config.AppState.instance!.CurrentLang = lang;
-    foreach (var letter in Enum.GetValues<LetterCharacter>())
+    foreach (var letter in animals)
     {
-        if (animal is not null && letter.ToString() != animal) continue;
         if (gone++ == 3) memoryAfterThree = Playthrough.MeasureMemory();
         try
         {

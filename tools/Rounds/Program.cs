@@ -4,25 +4,31 @@ using Pexil.Engine;
 using Pexil.Foundation;
 using Pexil.Game;
 using Pexil.Testing;
-using Pexil.Tools;
 
-// Plays rounds by itself, without a window and as fast as it can, and names those that cannot be finished:
-// dotnet run -c Release --project tools/Rounds -- [--language ru] [--mode letters|syllables] [--character Cat] [--size 1024x768] [--pictures FOLDER [--every 0.5]] [--idle 10] [--times 3] [--sounds]
-var words = args.ToList();
-var language = words.Take("--language");
-var onlyMode = words.Take("--mode");
-var onlyCharacter = words.Take("--character");
-var size = words.Take("--size") ?? "1280x720";
+var words = new Words(args, """
+    Plays rounds by itself, without a window and as fast as it can, and names those that cannot be finished:
+
+    dotnet run -c Release --project tools/Rounds --
+      --language ru      only in this language
+      --mode syllables   only by syllables, or by letters
+      --character Cat    only this character, by its name in CharacterType.cs, or its number if it has none there
+      --times N          each of them N times (1)
+      --idle N           touches nothing for N seconds first (0)
+      --sounds           writes down what is heard
+      --pictures FOLDER  takes pictures on the way
+      --every N          a picture each N seconds (1)
+      --size 1280x720
+    """);
+var languages = words.Choose("--language", DefaultsContainer.AlphabetLanguages);
+var modes = words.Choose("--mode", [ModeType.Letters, ModeType.Syllables]);
+var characters = words.Choose("--character", [.. DefaultsContainer.GetCharacterDefaults().Select(c => c.CharacterType)]);
+var times = words.Take("--times", int.Parse, 1);
+var idle = words.Take("--idle", float.Parse, 0);
+var listens = words.Has("--sounds");
 var folder = words.Take("--pictures");
-var every = (int)(float.Parse(words.Take("--every") ?? "1", System.Globalization.CultureInfo.InvariantCulture) * 60);
-var idle = float.Parse(words.Take("--idle") ?? "0", System.Globalization.CultureInfo.InvariantCulture);
-var times = int.Parse(words.Take("--times") ?? "1", System.Globalization.CultureInfo.InvariantCulture);
-var listens = words.Remove("--sounds");
-if (words.Count > 0)
-{
-    Console.Error.WriteLine($"'{words[0]}' means nothing here");
-    return 1;
-}
+var every = (int)(words.Take("--every", float.Parse, 1) * 60);
+var size = words.Size();
+words.End();
 
 using var game = new Playthrough(size);
 
@@ -35,18 +41,16 @@ if (listens)
 var (played, failed, silenced) = (0, 0, 0);
 var memoryAfterTen = 0L;
 var watch = Stopwatch.StartNew();
-var modes = Context.Project!.Get<ReadingModeService>();
-foreach (var lang in DefaultsContainer.AlphabetLanguages)
+var reading = Context.Project!.Get<ReadingModeService>();
+foreach (var lang in languages)
 {
-    if (language is not null && lang.ToString() != language) continue;
     Pexil.Config.AppState.instance!.CurrentLang = lang;
-    foreach (var mode in (ModeType[])[ModeType.Letters, ModeType.Syllables])
+    foreach (var mode in modes)
     {
-        if (onlyMode is not null && !mode.ToString().Equals(onlyMode, StringComparison.OrdinalIgnoreCase)) continue;
-        modes.CurrentMode = mode;
-        if (modes.CurrentMode != mode) continue;
-        foreach (var character in Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters))
-            for (var i = 0; i < times && (onlyCharacter ?? character.ToString()).Equals(character.ToString(), StringComparison.OrdinalIgnoreCase); i++) Play(lang, mode, character);
+        reading.CurrentMode = mode;
+        if (reading.CurrentMode != mode) continue;
+        foreach (var character in Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters).Where(characters.Contains))
+            for (var i = 0; i < times; i++) Play(lang, mode, character);
     }
 }
 

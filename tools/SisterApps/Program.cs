@@ -1,11 +1,19 @@
 using System.Diagnostics;
 using Newtonsoft.Json;
+using Pexil.Desktop;
 using Pexil.Engine;
 using Pexil.Testing;
 
-// Plays the game with three made-up apps of the same maker, whose lists and packs lie on a server on this computer:
-//     dotnet run --project tools/SisterApps -- --scene PexilLobby
-// All words go to the game. What it saves goes to a folder that ends with it, or to the one that PEXIL_DATA names.
+var words = new Words(args, $"""
+    Plays the game with three made-up apps of the same maker, whose lists and packs lie on a server on this computer:
+
+    dotnet run --project tools/SisterApps -- --scene PexilLobby
+
+    What it saves goes to a folder that ends with it, or to the one that PEXIL_DATA names. All words go to the game.
+
+    {Options.Text}
+    """);
+if (!Options.TryRead(args, out _, out var problem)) words.Refuse(problem);
 
 var folder = Directory.CreateTempSubdirectory("pexil-sister-apps").FullName;
 if (Environment.GetEnvironmentVariable("PEXIL_DATA") is null) Environment.SetEnvironmentVariable("PEXIL_DATA", Path.Combine(folder, "data"));

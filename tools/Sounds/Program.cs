@@ -1,22 +1,24 @@
 using Newtonsoft.Json.Linq;
 using Pexil.Sounds;
-using Pexil.Tools;
 
-// Makes the game's sounds and music from recipes.json, and the characters' own from characters.json: dotnet run --project tools/Sounds -- [NAME…]
-// Needs oggenc (Debian: vorbis-tools). A recording of the same name may replace any of the files.
+var words = new Words(args, """
+    Makes the game's sounds and music from recipes.json, and the characters' own from characters.json: those that are named, or all.
+
+    dotnet run --project tools/Sounds -- [NAME…]
+
+    Needs oggenc (Debian: vorbis-tools). A recording of the same name may replace any of the files.
+    """);
 var here = AppContext.BaseDirectory;
 while (!File.Exists(Path.Combine(here, "Pexil.slnx"))) here = Path.GetDirectoryName(here) ?? throw new DirectoryNotFoundException("Run it inside the repository");
-var recipes = ReadRecipes("recipes").Concat(ReadRecipes("characters")).ToList();
+var recipes = ReadRecipes("recipes").Concat(ReadRecipes("characters")).ToDictionary();
 var target = Path.Combine(here, "assets/sounds");
 
-foreach (var unknown in args.Except(recipes.Select(r => r.Name))) Console.Error.WriteLine($"There is no recipe '{unknown}'");
-foreach (var (name, recipe) in recipes)
+foreach (var name in words.Choose([.. recipes.Keys]))
 {
-    if (args.Length > 0 && !args.Contains(name)) continue;
     Sound sound;
     try
     {
-        sound = Recipe.Render(recipe);
+        sound = Recipe.Render(recipes[name]);
     }
     catch (Exception e)
     {

@@ -2,13 +2,18 @@ using Pexil.Alphabet;
 using Pexil.Engine;
 using Pexil.Voices;
 
-// Speaks all that the game says: dotnet run --project tools/Voices -- [LANGUAGE…] [--only WORD] [--list]
-// With --only it speaks the files with that word in their name: 'words/', 'Tiger', 'en/lines/MetaIntro'.
-// Needs espeak-ng and oggenc (Debian: espeak-ng, vorbis-tools). A recording put in a file's place is left alone.
-var isListing = args.Contains("--list");
-var only = Array.IndexOf(args, "--only") is var at and >= 0 ? args[at + 1] : "";
-var languages = DefaultsContainer.AlphabetLanguages.Where(lang => args.Contains(lang.ToString())).ToArray();
-if (languages.Length == 0) languages = DefaultsContainer.AlphabetLanguages;
+var words = new Words(args, """
+    Speaks all that the game says, in these languages or in all:
+
+    dotnet run --project tools/Voices -- [LANGUAGE…]
+      --only WORD  speaks only the files with that word in their name: words/, Tiger, en/lines/MetaIntro
+      --list       tells of each how long and how loud it is
+
+    Needs espeak-ng and oggenc (Debian: espeak-ng, vorbis-tools). A recording put in a file's place is left alone.
+    """);
+var only = words.Take("--only") ?? "";
+var isListing = words.Has("--list");
+var languages = words.Choose(DefaultsContainer.AlphabetLanguages);
 var folder = Path.Combine(Assets.Root, "voices");
 var faults = new List<string>();
 
