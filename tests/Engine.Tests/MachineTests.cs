@@ -154,8 +154,8 @@ public class MachineTests : GameTest
         Asset("scenes/Yard.json", """
             [ { "name": "camera", "tag": "MainCamera", "position": [0, 0, -100], "Camera": { "HalfHeight": 360 } },
               { "name": "basket", "StateMachine": { "Graph": "basket" } },
-              { "name": "red", "position": [-200, 0], "BoxCollider": { "size": [60, 60, 0] }, "StateMachine": { "Graph": "ball" } },
-              { "name": "blue", "position": [-300, 0], "BoxCollider": { "size": [60, 60, 0] }, "StateMachine": { "Graph": "ball" } } ]
+              { "name": "red", "position": [-200, 0], "BoxCollider": { "Size": [60, 60, 0] }, "StateMachine": { "Graph": "ball" } },
+              { "name": "blue", "position": [-300, 0], "BoxCollider": { "Size": [60, 60, 0] }, "StateMachine": { "Graph": "ball" } } ]
             """);
         var yard = Load("Yard");
         StateMachine Machine(string name) => yard.Roots.First(r => r.Name == name).Need<StateMachine>();
