@@ -102,9 +102,10 @@ public class BoxMapTests : GamePlay
         var rolling = Search.All<AudioSource>().Single(s => s.Clip!.Name.EndsWith("Rolling"));
         Assert.Equal(0, rolling.Volume);
 
-        // Slowly: the box stays under the finger, and then returns.
+        // Slowly: the box stays under the finger with the belt below it, which has a seam every 300 units, and then returns.
         Drag(0, -200, frames: 40);
         Assert.Equal(-200, first.Transform.Position.X, 15f);
+        Assert.Equal(0, MathF.IEEERemainder(Search.Named("Map/Belt/Track/SEAMS")!.Transform.Position.X - first.Transform.Position.X, 300), 0.5f);
         Assert.InRange(rolling.Volume, 0.2f, 1);
         Touches.Release(1);
         StepUntil(() => IsAtRest);

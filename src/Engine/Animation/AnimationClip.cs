@@ -33,7 +33,7 @@ public sealed class AnimationClip : EngineObject
 
     /*
         { "length": 0.5, "wrap": "Loop",
-          "objects": { "BOX/LID": { "position.y": [[0, 0], [0.25, 80], [0.5, 0]], "rotation": [[0, 0], [0.5, 90, "line"]] } },
+          "objects": { "BOX/LID": { "position.y": [[0, 0], [0.25, 80], [0.5, 0]], "rotation": [[0, 0, "line"], [0.5, 90]] } },
           "events": [ { "time": 0.4, "call": "OnLanded", "text": "hard", "whole": 3, "fraction": 0.5 } ] }
 
         A key is a time and a value; the way to the next is smooth, or "line", or "step". A vector's value is a list.

@@ -22,7 +22,8 @@ public sealed class ConveyorScrollerAnimator : NarvoSceneComponent
         if (scroller.IsSetup) Setup(this, EventArgs.Empty);
     }
 
-    protected override void Frame()
+    // All boxes have moved by then: the belt is never a frame behind them.
+    protected override void Late()
     {
         if (!trackBox.IsLive()) return;
         var x = (trackBox.Position.X - leftBoxOnScreenX) % lenght;
