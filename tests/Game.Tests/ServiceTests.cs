@@ -266,7 +266,14 @@ public class ServiceTests : GamePlay
         Get<MetaLettersService>().MarkLetterAsComplete();
     }
 
-    private static int CountLetters() => new MetaLettersServiceStoredData(new()).CompletedLetters.Select(l => l.Character).Distinct().Count();
+    private static int CountLetters()
+    {
+        var letters = new MetaLettersServiceStoredData(new());
+        // Others save before anybody asks for the letters, and write the file's copy anew.
+        Prefs.Set("other", 1);
+        Stage.Pause(true);
+        return letters.CompletedLetters.Select(l => l.Character).Distinct().Count();
+    }
 
     [Fact]
     public void Damaged_records_are_put_aside_and_the_game_starts_with_its_defaults()

@@ -9,12 +9,12 @@ public sealed partial class MetaLettersServiceStoredData
     private static readonly DataKey SaveKey = new("Meta", "MetaLettersServiceData");
 
     private readonly PrefsSaveLoadService saveLoadService;
-    private StoredData data;
 
     public MetaLettersServiceStoredData(PrefsSaveLoadService saveLoadService)
     {
         this.saveLoadService = saveLoadService;
-        data = Reload();
+        // Mends a damaged record while the file's copy still has it: the next save writes both anew.
+        Load();
         saveLoadService.JoinBy<StoredData>(SaveKey, (earlier, begun, now) => new()
         {
             completedLetters = Join(earlier.completedLetters ?? [], begun?.completedLetters ?? [], now.completedLetters ?? []),
@@ -23,15 +23,15 @@ public sealed partial class MetaLettersServiceStoredData
     }
 
     /// <summary>One entry for each completion, in their order; read anew each time.</summary>
-    public List<MetaLetter> CompletedLetters => Reload().completedLetters ?? [];
+    public List<MetaLetter> CompletedLetters => Load().completedLetters ?? [];
 
-    public MetaLetter? LastCompletedLetter => Reload().LastCompletedLetter;
-
-    public void SetLastCompletedLetter(MetaLetter letter) => Reload().LastCompletedLetter = letter;
+    public MetaLetter? LastCompletedLetter => Load().LastCompletedLetter;
 
     public void AddCompletedLetter(MetaLetter letter)
     {
+        var data = Load();
         (data.completedLetters ??= []).Add(letter);
+        data.LastCompletedLetter = letter;
         saveLoadService.Save(SaveKey, data);
     }
 
@@ -43,7 +43,7 @@ public sealed partial class MetaLettersServiceStoredData
         return [.. earlier, .. lacking, .. now.Skip(begun.Count)];
     }
 
-    private StoredData Reload() => data = saveLoadService.LoadOr(SaveKey, new StoredData(), Mend);
+    private StoredData Load() => saveLoadService.LoadOr(SaveKey, new StoredData(), Mend);
 
     // Takes all whole entries out of a damaged record. The last completed letter is no entry: it stands behind a colon.
     private static StoredData Mend(string text)
@@ -91,7 +91,6 @@ public sealed class MetaLettersService(MetaLettersServiceStoredData storedData, 
 
     public void MarkLetterAsComplete()
     {
-        storedData.SetLastCompletedLetter(CurrentLetter);
         storedData.AddCompletedLetter(CurrentLetter);
         OnCompletedLetter?.Invoke(this, CurrentLetter);
     }
