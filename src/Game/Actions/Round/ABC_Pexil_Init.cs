@@ -47,7 +47,7 @@ public sealed class ABC_Pexil_Init : MachineAction
         var row = new RoundRow(letters, BoxPar.Value!, Defice.Value, Apostrophe.Value);
         row.Build(spelling, sounds, ParentForCreated.Value!.Transform);
 
-        // All letters leave together, whenever they came.
+        // The letters pop up once the last box stands.
         var start = row.LandedAfter(spelling.Count);
         letters.SetTimes(start);
         StoreBoxSize.Value = row.FirstBox is { } box ? GetBoundsSize.GetBounds(box).Size.Y : 0;

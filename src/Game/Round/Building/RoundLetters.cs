@@ -82,7 +82,7 @@ internal sealed class RoundLetters(bool byLetters, SceneObject? extra)
         shadow.Transform.LocalPosition = shadow.Transform.LocalPosition with { Y = shadowY };
     }
 
-    /// <summary>The later a letter comes, the shorter it waits before it leaves.</summary>
+    /// <summary>When each letter pops up. WaitTime2 is for graphs in which all leave together; the shipped one reads only WaitTime.</summary>
     public void SetTimes(float start)
     {
         for (var i = 0; i < All.Count; i++)
