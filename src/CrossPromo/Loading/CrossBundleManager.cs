@@ -148,15 +148,7 @@ public sealed partial class CrossBundleManager : Component
         {
             copy ??= template.Copy(Transform);
             PrepareTemplateForUse(data, copy);
-            try
-            {
-                data.Callbacks.PerformNextSuccessCallback(copy);
-            }
-            catch (Exception e)
-            {
-                // The others are waiting.
-                Report.Exception(e, this);
-            }
+            Report.Guard(() => data.Callbacks.PerformNextSuccessCallback(copy), this);
         }
 
         copy?.Destroy();

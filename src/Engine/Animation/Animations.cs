@@ -29,7 +29,7 @@ internal static class Animations
     {
         var count = All.Count;
         for (var i = from; i < count && i < All.Count; i++)
-            if (All[i].IsRunning) Hooks.Guard(All[i], step);
+            if (All[i].IsRunning) Report.Guard(All[i], step);
     }
 
     /// <summary>Makes the calls that a clip holds between two running times.</summary>

@@ -30,35 +30,22 @@ internal sealed class ServiceLife(List<Binding> bindings)
         foreach (var (binding, service) in made)
             if (Is<ITickable>(binding) && service is ITickable ticking) ticked.Add(ticking);
         foreach (var (binding, service) in made)
-            if (Is<IInitializable>(binding) && service is IInitializable waiting) Guard(waiting, static s => s.Initialize());
+            if (Is<IInitializable>(binding) && service is IInitializable waiting) Report.Guard(waiting, static s => s.Initialize());
         if (failure is not null) throw failure;
     }
 
     public void Tick()
     {
-        for (var i = 0; i < ticked.Count; i++) Guard(ticked[i], static s => s.Tick());
+        for (var i = 0; i < ticked.Count; i++) Report.Guard(ticked[i], static s => s.Tick());
     }
 
     public void Dispose()
     {
         ticked.Clear();
         for (var i = inOrder.Count - 1; i >= 0; i--)
-            if (Is<IDisposable>(inOrder[i]) && inOrder[i].Made is IDisposable service) Guard(service, static s => s.Dispose());
+            if (Is<IDisposable>(inOrder[i]) && inOrder[i].Made is IDisposable service) Report.Guard(service, static s => s.Dispose());
         inOrder.Clear();
     }
 
     private static bool Is<T>(Binding binding) => Array.IndexOf(binding.Contracts, typeof(T)) >= 0;
-
-    // One service that fails does not keep the others from their turn.
-    private static void Guard<T>(T service, Action<T> turn) where T : class
-    {
-        try
-        {
-            turn(service);
-        }
-        catch (Exception e)
-        {
-            Report.Exception(e, service);
-        }
-    }
 }

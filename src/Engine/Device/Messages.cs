@@ -36,14 +36,7 @@ public static class Messages
                 continue;
             }
 
-            try
-            {
-                call(fits);
-            }
-            catch (Exception e)
-            {
-                Report.Exception(e, name);
-            }
+            Report.Guard(() => call(fits), name);
         }
     }
 

@@ -17,6 +17,9 @@ internal sealed class Sight(Camera camera)
     // thousands of them would slow the game down.
     private const float MostLayers = 15;
 
+    // Made once, not in each frame.
+    private readonly Action<Component> tellDrawing = c => c.BeforeDraw(camera);
+
     private readonly Dictionary<Crop, float> layers = [];
     private List<Seen> seen = [], before = [];
     private int state;
@@ -47,7 +50,7 @@ internal sealed class Sight(Camera camera)
             var renderer = renderers[i];
             var owner = renderer.Owner;
             if ((camera.Mask >> owner.Layer & 1) == 0 || !renderer.IsRunning) continue;
-            if (owner.HearsDrawing) owner.TellDrawing(camera);
+            if (owner.HearsDrawing) owner.TellDrawing(tellDrawing);
             var far = Vector3.Dot(view.Forward, renderer.Transform.Position - view.Eye);
             if (!(far >= camera.Near - Tolerance && far <= camera.Far + Tolerance)) continue;
             var bounds = renderer.Bounds;

@@ -28,6 +28,32 @@ public static partial class Report
     public static void Error(string format, params object?[] arguments) => Handler.Message(ReportKind.Error, null, format, arguments);
     public static void Exception(Exception exception, object? context = null) => Handler.Exception(exception, context);
 
+    /// <summary>Does work whose failure is reported, and keeps nothing else from its turn.</summary>
+    public static void Guard(Action work, object? context = null)
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception e)
+        {
+            Exception(e, context);
+        }
+    }
+
+    /// <summary>The same for what is done in every frame: a static lambda allocates nothing.</summary>
+    public static void Guard<T>(T context, Action<T> work) where T : class
+    {
+        try
+        {
+            work(context);
+        }
+        catch (Exception e)
+        {
+            Exception(e, context);
+        }
+    }
+
     /// <summary>Where a scene's author finds what a message is about: "Birthday: Box/Lid", followed by the component in brackets.</summary>
     public static string PlaceOf(object? context) => context switch
     {

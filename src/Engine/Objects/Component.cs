@@ -107,7 +107,7 @@ public abstract class Component : EngineObject
         {
             HasWoken = true;
             Hooks.Add(this);
-            Hooks.Guard(this, static c => c.Wake());
+            Report.Guard(this, static c => c.Wake());
         }
 
         UpdateRunning();
@@ -127,9 +127,9 @@ public abstract class Component : EngineObject
         if (running)
         {
             if (!HasStarted) Hooks.AwaitFirstFrame(this);
-            Hooks.Guard(this, static c => c.Enabled());
+            Report.Guard(this, static c => c.Enabled());
         }
-        else Hooks.Guard(this, static c => c.Disabled());
+        else Report.Guard(this, static c => c.Disabled());
     }
 
     private void EndActive()

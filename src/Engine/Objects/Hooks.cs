@@ -49,7 +49,7 @@ internal static class Hooks
             var c = Newcomers[i];
             if (!c.IsRunning || c.HasStarted) continue;
             c.HasStarted = true;
-            Guard(c, static c => c.FirstFrame());
+            Report.Guard(c, static c => c.FirstFrame());
         }
 
         Newcomers.Clear();
@@ -60,19 +60,6 @@ internal static class Hooks
     internal static void Late() => Lates.Run(started: true);
     internal static void Paused() => Pauses.Run(started: false);
     internal static void Quitting() => Quits.Run(started: false);
-
-    /// <summary>An exception in one hook is reported, and the rest of the frame goes on.</summary>
-    internal static void Guard(Component c, Action<Component> hook)
-    {
-        try
-        {
-            hook(c);
-        }
-        catch (Exception e)
-        {
-            Report.Exception(e, c);
-        }
-    }
 
     private sealed class Walk(string hook, Action<Component> call)
     {
@@ -94,7 +81,7 @@ internal static class Hooks
             {
                 var c = components[i];
                 if (c.IsDestroyed) gone++;
-                else if (c.IsRunning && (c.HasStarted || !started)) Guard(c, call);
+                else if (c.IsRunning && (c.HasStarted || !started)) Report.Guard(c, call);
             }
 
             if (gone > 0) components.RemoveAll(static c => c.IsDestroyed);

@@ -223,25 +223,15 @@ public sealed class SceneObject : EngineObject
             if (!components[i].IsDestroyed) TypeTable.Of(components[i].GetType()).Call(components[i], message, argument);
     }
 
-    internal void TellDrawing(Camera camera)
+    internal void TellDrawing(Action<Component> tell)
     {
         for (var i = 0; i < components.Count; i++)
-        {
-            if (!components[i].IsRunning) continue;
-            try
-            {
-                components[i].BeforeDraw(camera);
-            }
-            catch (Exception e)
-            {
-                Report.Exception(e, components[i]);
-            }
-        }
+            if (components[i].IsRunning) Report.Guard(components[i], tell);
     }
 
     internal void TellChildrenChanged()
     {
         for (var i = 0; i < components.Count; i++)
-            if (components[i].HasWoken && !components[i].IsDestroyed) Hooks.Guard(components[i], static c => c.ChildrenChanged());
+            if (components[i].HasWoken && !components[i].IsDestroyed) Report.Guard(components[i], static c => c.ChildrenChanged());
     }
 }

@@ -16,16 +16,6 @@ internal sealed class ActionQueue
     /// <summary>Runs the oldest actions. A failure ends only its own.</summary>
     public void Run(int count)
     {
-        for (; count > 0 && actions.TryDequeue(out var action); count--)
-        {
-            try
-            {
-                action();
-            }
-            catch (Exception e)
-            {
-                Report.Exception(e);
-            }
-        }
+        for (; count > 0 && actions.TryDequeue(out var action); count--) Report.Guard(action);
     }
 }

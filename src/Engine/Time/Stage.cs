@@ -48,10 +48,10 @@ public static class Stage
         Animations.StepAll();
 
         Hooks.Late();
-        Run(Ticks);
+        Report.Guard(static () => Ticks?.Invoke());
         Animations.PoseNew();
 
-        Run(Painter.DrawFrame);
+        Report.Guard(Painter.DrawFrame);
         Wait.ResumeEnd();
 
         BuryAll();
@@ -78,7 +78,7 @@ public static class Stage
         IsQuitting = true;
         Hooks.Quitting();
         // Whatever fails on the way, what the child has reached is saved.
-        foreach (var scene in Scenes.All.ToArray()) Run(() => Scenes.Close(scene));
+        foreach (var scene in Scenes.All.ToArray()) Report.Guard(() => Scenes.Close(scene));
         BuryAll();
         foreach (var survivor in Scenes.Survivors.Roots.ToArray()) survivor.Destroy();
         BuryAll();
@@ -96,7 +96,7 @@ public static class Stage
             {
                 case Component c:
                     c.UpdateRunning();
-                    if (c.HasWoken) Hooks.Guard(c, static c => c.Destroyed());
+                    if (c.HasWoken) Report.Guard(c, static c => c.Destroyed());
                     c.Owner.Remove(c);
                     break;
                 case SceneObject o:
@@ -118,17 +118,5 @@ public static class Stage
     internal static void GiveServices(Component component)
     {
         if (!component.HasServices) ServicesFor?.Invoke(component);
-    }
-
-    private static void Run(Action? part)
-    {
-        try
-        {
-            part?.Invoke();
-        }
-        catch (Exception e)
-        {
-            Report.Exception(e);
-        }
     }
 }

@@ -37,7 +37,7 @@ public class ButtonWidget : TouchedWidget
     protected override void DoTouch() => TellTouched();
 
     /// <summary>Does the button's own work, or with the base implementation only raises <see cref="Touched"/>.</summary>
-    protected void TryDoTouch(bool useBaseImplementation) => Try(useBaseImplementation ? TellTouched : DoTouch);
+    protected void TryDoTouch(bool useBaseImplementation) => Report.Guard(useBaseImplementation ? TellTouched : DoTouch, this);
 
     private void TellTouched() => Touched?.Invoke(this);
 

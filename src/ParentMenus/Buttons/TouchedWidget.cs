@@ -109,20 +109,8 @@ public abstract class TouchedWidget : Component
         else TouchLater().Forget();
     }
 
-    private void TryDoTouch() => Try(DoTouch);
-
     /// <summary>A button whose work fails stays alive.</summary>
-    private protected void Try(Action work)
-    {
-        try
-        {
-            work();
-        }
-        catch (Exception e)
-        {
-            Report.Exception(e, this);
-        }
-    }
+    private void TryDoTouch() => Report.Guard(DoTouch, this);
 
     private async Task TouchLater()
     {

@@ -31,7 +31,7 @@ public abstract class FadingViewButton : ButtonWidget
         widgetSettings.canExecute = false;
         OvScreenFaderController.Run(OrunAppFadingMode.OutContinued, fadingOutTime);
         await Wait.Seconds(fadingOutTime + rest);
-        if (!IsDestroyed) Try(action);
+        if (!IsDestroyed) Report.Guard(action, this);
         if (scene.IsLoaded) OvScreenFaderController.Run(OrunAppFadingMode.In, fadingInTime);
         await Wait.NextFrame(WhileAlive);
         await Wait.Seconds(fadingInTime, WhileAlive);

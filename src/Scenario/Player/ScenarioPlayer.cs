@@ -194,13 +194,6 @@ public partial class ScenarioPlayer : Component
 
     private void Tell(Action<ScenarioPlayer>? listener)
     {
-        try
-        {
-            listener?.Invoke(this);
-        }
-        catch (Exception e)
-        {
-            Report.Exception(e, this);
-        }
+        if (listener is not null) Report.Guard(this, listener);
     }
 }
