@@ -71,11 +71,13 @@ public sealed class Detali_Action_End : MachineAction
     }
 }
 
-/// <summary>Flies in an arc whose top lies halfway between the goal and the upper edge of the picture.</summary>
+/// <summary>Throws an object to its goal.</summary>
 public sealed class PEX_DetalMoveByCurve : GameAction
 {
-    private Vector3 from;
-    private float speedX, speedY, gravity, duration, time;
+    private Arc arc;
+
+    // Goes on when the state is entered again: an object flies only once, and from then on is at its goal at once.
+    private float time;
 
     public In<Vector3> TargetPosition = new();
     public In<float> Gravity = new();
@@ -89,22 +91,15 @@ public sealed class PEX_DetalMoveByCurve : GameAction
             return;
         }
 
-        (from, gravity) = (o.Transform.Position, Gravity.Value);
-        var to = TargetPosition.Value;
-        var apex = (to.Y + camera.HalfHeight + camera.Transform.Position.Y) / 2;
-        speedY = MathF.Sqrt(2 * gravity * MathF.Abs(apex - from.Y));
-        duration = speedY / gravity + MathF.Sqrt(2 * gravity * MathF.Abs(apex - to.Y)) / gravity;
-        speedX = (to.X - from.X) / duration;
-        StoreTime.Value = duration;
+        arc = new(o.Transform.Position, TargetPosition.Value, Gravity.Value, camera);
+        StoreTime.Value = arc.Duration;
     }
 
     public override void OnUpdate()
     {
         time += Clock.Delta;
-        if (Object is not { } o || time > duration) Finish();
-        if (Object is not { } flying) return;
-        flying.Transform.Position = time > duration
-            ? TargetPosition.Value
-            : new(from.X + speedX * time, from.Y + speedY * time - gravity * time * time / 2, from.Z);
+        var isOver = time > arc.Duration;
+        if (Object is { } o) o.Transform.Position = isOver ? TargetPosition.Value : arc.At(time);
+        if (isOver || Object is null) Finish();
     }
 }

@@ -71,7 +71,8 @@ public sealed class Raketa_Controller : Component
     private const float FlightTime = 11 / 12f, Gravity = 17000, AfterLanding = 0.35f;
 
     private Vector3 from, startScale, way;
-    private float speedX, speedY, arcTime, angle;
+    private Arc arc;
+    private float angle;
 
     public float WaitTime;
     public Vector3 PosTo, ScaleTo = Vector3.One;
@@ -88,7 +89,7 @@ public sealed class Raketa_Controller : Component
     protected override void FirstFrame()
     {
         (from, startScale) = (Transform.Position, Transform.LocalScale);
-        if (parabola) PrepareArc();
+        if (parabola) arc = new(from, PosTo, Gravity, Camera.Main!);
         else PrepareSpiral();
         StartRoutine(StartMoving());
     }
@@ -114,25 +115,16 @@ public sealed class Raketa_Controller : Component
 
     private void Place(float elapsed)
     {
-        if (parabola) PlaceOnArc(elapsed * arcTime / FlightTime);
+        if (parabola) PlaceOnArc(elapsed * arc.Duration / FlightTime);
         else PlaceOnSpiral(elapsed);
-    }
-
-    private void PrepareArc()
-    {
-        var camera = Camera.Main!;
-        var apex = (PosTo.Y + camera.Transform.Position.Y + camera.HalfHeight) / 2;
-        speedY = MathF.Sqrt(MathF.Abs(apex - from.Y) * 2 * Gravity);
-        arcTime = speedY / Gravity + MathF.Sqrt(MathF.Abs(apex - PosTo.Y) * 2 * Gravity) / Gravity;
-        speedX = (PosTo.X - from.X) / arcTime;
     }
 
     private void PlaceOnArc(float time)
     {
         var before = Transform.Position;
-        Transform.Position = new(from.X + speedX * time, from.Y + speedY * time - Gravity * time * time / 2, from.Z);
+        Transform.Position = arc.At(time);
         PointAlong(before - Transform.Position, 180);
-        Transform.LocalScale = Vector3.Lerp(startScale, ScaleTo, Math.Clamp(time / arcTime, 0, 1));
+        Transform.LocalScale = Vector3.Lerp(startScale, ScaleTo, Math.Clamp(time / arc.Duration, 0, 1));
     }
 
     private void PrepareSpiral()
