@@ -98,7 +98,7 @@ public class ViewTests : GamePlay
     public void A_choice_that_cannot_be_shown_keeps_nobody_from_playing()
     {
         TakeAway("templates/ChooseModeView.json");
-        ExpectReport("The choice of reading mode cannot be shown");
+        ExpectReport("The view ChooseModeView cannot be shown");
         var closed = 0;
         var service = Get<ChooseModeService>();
         service.OnClosed += (_, _) => closed++;

@@ -129,7 +129,7 @@ public class GateTests : GamePlay
     {
         Launcher.Start();
         CopyAssets(without: "WelcomeParents");
-        ExpectReport("The choice of reading mode cannot be shown");
+        ExpectReport("The view ChooseModeView cannot be shown");
         ExpectReport("ChooseModeView.json");
         File.Delete(Path.Combine(Assets.Root, "templates/UI/ParentalGateDialog_sum.json"));
         Assets.Root = Assets.Root;

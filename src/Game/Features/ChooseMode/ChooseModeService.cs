@@ -34,8 +34,6 @@ public sealed class ChooseModeRemoteConfigSetter : RemoteSetter<string>
 /// <summary>Opens the choice of reading mode, and tells when it has closed.</summary>
 public sealed class ChooseModeService(UIViewFactory uiViewFactory, ViewState viewState) : IInitializable
 {
-    private static readonly ILog Log = LogFactory.CreateFor<ChooseModeService>();
-
     public event EventHandler? OnOpen;
     public event EventHandler? OnClosed;
 
@@ -43,22 +41,8 @@ public sealed class ChooseModeService(UIViewFactory uiViewFactory, ViewState vie
 
     public void OpenChooseMoveView(ViewSource source)
     {
-        Open(source).Forget();
+        uiViewFactory.Open(ViewType.ChooseModeView, source, Close).Forget();
         OnOpen?.Invoke(this, EventArgs.Empty);
-    }
-
-    // A view that cannot be shown counts as closed: the start of the game waits for it.
-    private async Task Open(ViewSource source)
-    {
-        try
-        {
-            await uiViewFactory.Instantiate(ViewType.ChooseModeView, source);
-        }
-        catch (Exception e)
-        {
-            Log.Error(e, "The choice of reading mode cannot be shown: ");
-            Close();
-        }
     }
 
     private void Close() => OnClosed?.Invoke(this, EventArgs.Empty);

@@ -31,8 +31,6 @@ public sealed class PrivacyPolicyPassButton : UIButton
 /// <summary>Opens the view as a popup of the start or of a sequence.</summary>
 public sealed class PrivacyPolicyMeetingUnit : IViewUnit
 {
-    private static readonly ILog Log = LogFactory.CreateFor<PrivacyPolicyMeetingUnit>();
-
     private readonly UIViewFactory viewFactory;
 
     public PrivacyPolicyMeetingUnit(UIViewFactory viewFactory, ViewState viewState)
@@ -44,21 +42,7 @@ public sealed class PrivacyPolicyMeetingUnit : IViewUnit
     event EventHandler<MeetingUnitArgs>? IMeetingUnit.OnOpened { add { } remove { } }
     public event EventHandler<MeetingUnitArgs>? OnClosed;
 
-    public void Execute(MeetingSource source) => Open().Forget();
-
-    // A view that cannot be shown counts as closed: a child waits behind it.
-    private async Task Open()
-    {
-        try
-        {
-            await viewFactory.Instantiate(ViewType.PrivacyPolicyView, ViewSource.Meeting);
-        }
-        catch (Exception e)
-        {
-            Log.Error(e, "The privacy view cannot be shown: ");
-            Close();
-        }
-    }
+    public void Execute(MeetingSource source) => viewFactory.Open(ViewType.PrivacyPolicyView, ViewSource.Meeting, Close).Forget();
 
     private void Close() => OnClosed?.Invoke(this, new());
 }

@@ -4,6 +4,7 @@ namespace Pexil.Game;
 public sealed class UIViewFactory(IAssetProvider assetProvider, ViewState viewState, Context container) : IUIViewFactory<View, ViewType, ViewSource>
 {
     private const float ZOffsetBetweenViews = -100;
+    private static readonly ILog Log = LogFactory.CreateFor<UIViewFactory>();
 
     private Transform? viewContainer;
 
@@ -20,6 +21,20 @@ public sealed class UIViewFactory(IAssetProvider assetProvider, ViewState viewSt
         viewState.SetCurrentView(view);
         view.OnOpen();
         return view;
+    }
+
+    /// <summary>Opens a view for somebody who waits until it has closed: one that cannot be shown counts as closed.</summary>
+    public async Task Open(ViewType type, ViewSource source, Action failed)
+    {
+        try
+        {
+            await Instantiate(type, source);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e, $"The view {type} cannot be shown: ");
+            failed();
+        }
     }
 
     private async Task<View> GetTemplateInstance(ViewType type)
