@@ -72,6 +72,13 @@ public sealed class AspectRatioPresetsAggregator : Component
         foreach (var preset in Presets) preset.Setup(type);
     }
 
+    /// <summary>Once all that has just appeared, or changed, has its size.</summary>
+    public async Task SetupLater()
+    {
+        await Wait.Frames(2, WhileAlive);
+        Setup();
+    }
+
     public void Save(AspectRatioType type)
     {
         foreach (var preset in Presets) preset.Save(type);

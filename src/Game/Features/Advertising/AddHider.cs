@@ -60,22 +60,17 @@ public sealed class AddHider : NarvoSceneComponent, IInitializable, IDisposable
     {
         if (!IsCovered) return;
         advertisementService.HideBanner();
-        LayOut().Forget();
+        LayOut();
     }
 
     private void Show()
     {
         if (IsCovered) return;
         advertisementService.ShowBanner(BannerPlacement);
-        LayOut().Forget();
+        LayOut();
     }
 
-    private async Task LayOut()
-    {
-        if (!AspectRatioPresetsAggregator.IsLive()) return;
-        await Wait.Frames(2, WhileAlive);
-        AspectRatioPresetsAggregator.Setup();
-    }
+    private void LayOut() => AspectRatioPresetsAggregator.Live()?.SetupLater().Forget();
 }
 
 public static class AddHiderInjectExtensions

@@ -77,11 +77,5 @@ public sealed class SetAspectWithDelay : NarvoSceneComponent
 {
     public AspectRatioPresetsAggregator Aggregator = null!;
 
-    protected override void Wake() => Setup().Forget();
-
-    private async Task Setup()
-    {
-        await Wait.Frames(2, WhileAlive);
-        Aggregator.Setup();
-    }
+    protected override void Wake() => Aggregator.SetupLater().Forget();
 }

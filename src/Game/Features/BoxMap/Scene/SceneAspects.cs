@@ -20,11 +20,5 @@ public sealed class LobbyAspectRatioPresetsSetuper : NarvoSceneComponent
 {
     public AspectRatioPresetsAggregator Aggregator = null!;
 
-    public void Setup() => SetupLater().Forget();
-
-    private async Task SetupLater()
-    {
-        await Wait.Frames(2, WhileAlive);
-        Aggregator.Setup();
-    }
+    public void Setup() => Aggregator.SetupLater().Forget();
 }
