@@ -74,13 +74,8 @@ public static class CrossUtils
         else transform!.Position = position;
     });
 
-    public static void SetParent(Transform? transform, Transform? parent, Vector3 localPosition, Vector3 localScale) => Try(() =>
-    {
-        transform!.SetParent(parent, keepWorld: false);
-        transform.LocalPosition = localPosition;
-        transform.LocalScale = localScale;
-        transform.LocalRotation = Quaternion.Identity;
-    });
+    public static void SetParent(Transform? transform, Transform? parent, Vector3 localPosition, Vector3 localScale) =>
+        Try(() => transform!.ResetToParent(parent, localPosition, localScale));
 
     /// <summary>To the parent's own place and size, or staying where it is in the world.</summary>
     public static void SetParent(Transform? transform, Transform? parent, bool resetToParent) => Try(() =>

@@ -24,8 +24,6 @@ public static class RoundNames
     /// <summary>The letter that an object in a slot is named after.</summary>
     public static string Key(string name) => name.Length > Letter.Length ? name[Letter.Length..] : "";
 
-    public static string WithoutClone(string name) => name.Replace("(Clone)", "");
-
     /// <summary>All shadows of a letter below an object, in tree order.</summary>
     public static IEnumerable<SceneObject> ShadowsOf(SceneObject? letter, SceneObject? parent)
     {

@@ -84,7 +84,7 @@ public sealed class CheckPosForPikabooObject : MachineAction
     public override void OnEnter()
     {
         Finish();
-        var place = new Vector2(PosToTest.Value.X, PosToTest.Value.Y);
+        var place = PosToTest.Value.To2D();
         var others = ((SceneObject?[])[Parent1.Value, Parent2.Value]).SelectMany(parent => parent?.Transform.Children ?? []).Where(o => !o.IsDestroyed);
         StoreValue.Value = others.All(o => Vector2.Distance(o.Transform.Position.To2D(), place) >= Distance.Value);
     }

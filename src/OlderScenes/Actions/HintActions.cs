@@ -11,7 +11,7 @@ public sealed class SendEventToHandHint : GameAction
         Finish();
         var own = Object?.Transform.Parent?.Owner.Name ?? "";
         var shown = HandTemplate.Value?.Transform.Children.FirstOrDefault()?.Name ?? "";
-        if (RoundNames.WithoutClone(own) == RoundNames.WithoutClone(shown)) Machines.Send(EventTarget.IsSet ? EventTarget.Value : Owner, EventName);
+        if (own.ReplaceCloneInValue() == shown.ReplaceCloneInValue()) Machines.Send(EventTarget.IsSet ? EventTarget.Value : Owner, EventName);
     }
 }
 

@@ -164,7 +164,7 @@ public sealed class DateSelector
         var along = Math.Min(MathF.Abs(distance), last);
         var segment = Math.Clamp((int)along, 0, Math.Max(last - 1, 0));
         Vector4 from = LabelsSpline[segment], to = LabelsSpline[Math.Min(segment + 1, last)];
-        Vector2 a = new(from.X, from.Y), d = new(to.X, to.Y), b = a + new Vector2(from.Z, from.W), c = d - new Vector2(to.Z, to.W);
+        Vector2 a = from.To2D(), d = to.To2D(), b = a + new Vector2(from.Z, from.W), c = d - new Vector2(to.Z, to.W);
         float t = along - segment, u = 1 - t;
         var place = u * u * u * a + 3 * u * u * t * b + 3 * u * t * t * c + t * t * t * d;
         return place with { X = place.X * MathF.Sign(distance) };

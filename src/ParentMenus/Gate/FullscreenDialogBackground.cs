@@ -70,7 +70,7 @@ public sealed class FullscreenDialogBackground : Component
     internal static void Stretch(Transform what, Bounds bounds, Vector2 size, float z)
     {
         var factor = size / bounds.Size.To2D();
-        what.LocalPosition = To3D(-factor * new Vector2(bounds.Center.X, bounds.Center.Y), z);
+        what.LocalPosition = To3D(-factor * bounds.Center.To2D(), z);
         what.LocalScale = To3D(factor, 1);
     }
 

@@ -110,17 +110,16 @@ public sealed class ParentalGateShapeSwipe : Component
     private Vector2? FindPointer()
     {
         if (!mainCamera.IsLive()) return null;
-        var ray = mainCamera.RayAt(new(InputMT.mousePosition.X, InputMT.mousePosition.Y));
+        var ray = mainCamera.RayAt(InputMT.mousePosition.To2D());
         var origin = Transform.ToLocal(ray.Origin);
         var direction = Transform.ToLocal(ray.At(1)) - origin;
         if (direction.Z == 0) return null;
-        var hit = origin - direction * (origin.Z / direction.Z);
-        return new(hit.X, hit.Y);
+        return (origin - direction * (origin.Z / direction.Z)).To2D();
     }
 
     private void UpdateKnobProgress(Vector2 target)
     {
-        var knob = new Vector2(Knob.Transform.LocalPosition.X, Knob.Transform.LocalPosition.Y);
+        var knob = Knob.Transform.LocalPosition.To2D();
         var distance = Vector2.Distance(target, knob) / (radius * MaxRange);
         if (distance > 1) target = Vector2.Lerp(knob, target, Math.Clamp(MathF.Pow(1 / distance, RangePower), 0, 1));
         var nearest = pathData.FindNearestPoint(target, Progress, radius);

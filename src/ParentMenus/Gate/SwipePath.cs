@@ -65,7 +65,7 @@ public sealed class SwipePath(IReadOnlyList<Vector3> points)
         var onLine = Flat(start) + (Flat(end) - Flat(start)) * t;
         var away = place - onLine;
         if (away.Length() > reach) place = onLine + away * (reach / away.Length());
-        var (nearest, _) = pathData.FindMinimum(start, point => Vector2.DistanceSquared(new(point.X, point.Y), place));
+        var (nearest, _) = pathData.FindMinimum(start, point => Vector2.DistanceSquared(point.To2D(), place));
         if (nearest < start || nearest == end) (start, end) = (nearest, Math.Min(nearest + 1, last));
         else if (nearest > end || nearest == start) (start, end) = (Math.Max(nearest - 1, 0), nearest);
         return Vector3.Lerp(pathData[start], pathData[end], Math.Clamp(ProjectOnSegment(place, start, end), 0, 1));
@@ -79,7 +79,7 @@ public sealed class SwipePath(IReadOnlyList<Vector3> points)
         return Vector2.Dot(place - Flat(start), along) * (float.IsFinite(share) ? share : 1);
     }
 
-    private Vector2 Flat(int index) => new(pathData[index].X, pathData[index].Y);
+    private Vector2 Flat(int index) => pathData[index].To2D();
 
     private static Vector3[] AddProgressInfo(IReadOnlyList<Vector3> points)
     {
@@ -87,7 +87,7 @@ public sealed class SwipePath(IReadOnlyList<Vector3> points)
         var length = 0f;
         for (var i = 0; i < data.Length; i++)
         {
-            if (i > 0) length += Vector2.Distance(new(points[i].X, points[i].Y), new(points[i - 1].X, points[i - 1].Y));
+            if (i > 0) length += Vector2.Distance(points[i].To2D(), points[i - 1].To2D());
             data[i] = points[i] with { Z = length };
         }
 

@@ -127,12 +127,10 @@ public sealed class MenuNavigator
         var button = selected?.Get<InputMTButton>();
         if (button?.GetTransition(pressX ? moveX : 0, pressY ? moveY : 0).Live() is { IsActive: true } target) return target;
         var origin = selected is null ? total.Center : BoundsOf(selected, button).Center;
-        return buttonSearcher.Find(menu, button, total, pressX, pressY, Flat(origin), Vector2.Normalize(new(moveX, moveY)));
+        return buttonSearcher.Find(menu, button, total, pressX, pressY, origin.To2D(), Vector2.Normalize(new(moveX, moveY)));
     }
 
     private static Bounds BoundsOf(SceneObject o, InputMTButton? button) => button?.bounds ?? InputMTButton.CalcBounds(o);
-
-    private static Vector2 Flat(Vector3 v) => new(v.X, v.Y);
 
     // Pressing ---------------------------------------------------------------------------------------------------------
 
@@ -194,7 +192,7 @@ public sealed class MenuNavigator
             if (selectedButton is not null && !selectedButton.CanConnect(button.Owner, pressX, pressY)) return;
             // In a menu without ends each button stands once more beyond every edge.
             for (var i = -flipY; i <= flipY; i++)
-                for (var j = -flipX; j <= flipX; j++) Process(button, Flat(button.bounds.Center + totalBounds.Size * new Vector3(j, i, 0)));
+                for (var j = -flipX; j <= flipX; j++) Process(button, (button.bounds.Center + totalBounds.Size * new Vector3(j, i, 0)).To2D());
         }
 
         private void Process(InputMTButton button, Vector2 point)

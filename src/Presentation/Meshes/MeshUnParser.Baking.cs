@@ -24,7 +24,7 @@ public static partial class MeshUnParser
     /// <summary>Turned about z by an angle of which the sine and the cosine are given.</summary>
     public static Vector2 RotateV2(Vector2 p, float sin, float cos) => new(p.X * cos - p.Y * sin, p.X * sin + p.Y * cos);
 
-    public static Vector3 RotateV3(Vector3 p, float sin, float cos) => new(RotateV2(new(p.X, p.Y), sin, cos), p.Z);
+    public static Vector3 RotateV3(Vector3 p, float sin, float cos) => new(RotateV2(p.To2D(), sin, cos), p.Z);
 
     private static void DrawMesh(Mesh m, Renderer r, RenderTexture texture, Rect area, float angle)
     {

@@ -82,7 +82,7 @@ internal ref struct PackedMesh(ReadOnlySpan<byte> file)
 
         for (var i = first; i < first + count && meshType > 0 && gradType < 3; i++)
         {
-            var place = gradient.At(new(vertices[i].X, vertices[i].Y));
+            var place = gradient.At(vertices[i].To2D());
             uv[i] = meshType == 1 ? new(place.X, gradIndex) : place;
             if (meshType == 2) uv2[i] = new(gradType - 1, gradIndex);
         }

@@ -110,7 +110,7 @@ public sealed class PlayWithSound : GameAction
     {
         var letter = Letter.IsSet ? Letter.Value : Owner;
         var name = letter?.Transform.Parent?.Owner.Name ?? "";
-        name = name.Contains(RoundNames.Letter) ? name.Replace(RoundNames.Letter, "") : RoundNames.WithoutClone(name);
+        name = name.Contains(RoundNames.Letter) ? name.Replace(RoundNames.Letter, "") : name.ReplaceCloneInValue();
         return (Assets.Find<DataAsset>("LetterSoundTypes") as LetterSoundTypes)?.TypeOf(name) ?? "";
     }
 }

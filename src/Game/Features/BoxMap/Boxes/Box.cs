@@ -19,9 +19,9 @@ public sealed class Box : LockUIScrollableButton
     /// <summary>The lid is open.</summary>
     public event EventHandler<CharacterType>? OnSelectCharacter;
 
-    public void SetCharacterIcon(SceneObject icon) => Put(icon, CharacterIconContainer);
+    public void SetCharacterIcon(SceneObject icon) => icon.Transform.ResetToParent(CharacterIconContainer, default);
 
-    public void SetLetterIcon(SceneObject icon) => Put(icon, LetterIconContainer);
+    public void SetLetterIcon(SceneObject icon) => icon.Transform.ResetToParent(LetterIconContainer, default);
 
     public void SetCharacterName(string name, Color color) => (CharacterNameField.Text, CharacterNameField.Color) = (name, color);
 
@@ -32,11 +32,5 @@ public sealed class Box : LockUIScrollableButton
         OnOpen?.Invoke(this, EventArgs.Empty);
         BoxAnimator.PlayAnimation(BoxAnimation.Open, () => OnSelectCharacter?.Invoke(this, Character));
         return Task.CompletedTask;
-    }
-
-    private static void Put(SceneObject icon, Transform container)
-    {
-        icon.Transform.SetParent(container, keepWorld: false);
-        (icon.Transform.LocalPosition, icon.Transform.LocalScale, icon.Transform.LocalRotation) = (Vector3.Zero, Vector3.One, Quaternion.Identity);
     }
 }

@@ -30,9 +30,7 @@ public sealed class CrossPromoBox : NarvoSceneComponent
 
     public void SetIcon(SceneObject icon)
     {
-        var t = icon.Transform;
-        t.SetParent(IconParent, keepWorld: false);
-        (t.LocalScale, t.LocalPosition, t.LocalRotation) = (Vector3.One, Vector3.Zero, Quaternion.Identity);
+        icon.Transform.ResetToParent(IconParent, default);
         PromoIconCopy = icon.GetBelow<PromoIconCopy>();
     }
 }

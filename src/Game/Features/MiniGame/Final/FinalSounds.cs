@@ -21,7 +21,7 @@ public sealed class MetaLetterFinalAnimator : NarvoSceneComponent
     private AudioClip? lastLoopSound;
 
     /// <summary>Another of <see cref="LoopSounds"/> at each read, never the same twice in a row.</summary>
-    public AudioClip RandomLoopSound => lastLoopSound = LoopSounds.FindAll(s => s != lastLoopSound).RandomItem();
+    public AudioClip RandomLoopSound => lastLoopSound = LoopSounds.RandomOther(lastLoopSound);
 
     [Inject]
     public void Construct(AudioService audioService) => this.audioService = audioService;
