@@ -42,7 +42,7 @@ public sealed class TweakerSettings
     /// <summary>How fast the items come to rest: in each frame they make this part of the remaining way, times the frame's seconds.</summary>
     public float ScrollSpeed;
 
-    /// <summary>How many items stay beyond the anchor at the row's end; 0 lets every item rest on it.</summary>
+    /// <summary>How many items stay in sight at the row's end, from the one on the anchor on; 0 or 1 lets every item rest there.</summary>
     public int MaxItemsRightToAnchor;
 }
 

@@ -1,6 +1,6 @@
 namespace Pexil.Presentation;
 
-/// <summary>Shows one of several textures on the renderer beside it: the one whose number a clip animates, or a message names. −1 is the first one of all.</summary>
+/// <summary>Shows one of several textures on the renderer beside it: the one whose number a clip animates, or a message names. −1 is the renderer's own.</summary>
 public sealed class VmAnimReplaceTextures : Component
 {
     private const int Original = -1;

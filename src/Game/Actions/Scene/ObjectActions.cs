@@ -23,7 +23,7 @@ public sealed class PEX_ReParentAllChildrens : GameAction
     }
 }
 
-/// <summary>The first object of a name below the target; nothing clears the result.</summary>
+/// <summary>The first object of a name below the target, if there is one.</summary>
 public sealed class GetChild1 : GameAction
 {
     public In<string> ChildName = new("");

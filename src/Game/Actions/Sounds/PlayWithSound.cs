@@ -42,6 +42,7 @@ public sealed class PlayWithSound : GameAction
         (started, waits, animated, anim) = (false, NeedToWaitForEndPrevAnim.Value, Object, null);
         if (animated is null || animated.Get<ClipPlayer>() is null && animated.Get<Animator>() is null)
         {
+            // An object that cannot move ends at once, or its graph would wait for ever.
             End();
             return;
         }
@@ -99,7 +100,6 @@ public sealed class PlayWithSound : GameAction
         if (!StartedEvent.IsSet && !FinishEvent.IsSet) Finish();
     }
 
-    // An object that cannot move ends at once, or its graph would wait for ever.
     private void End()
     {
         Finish();

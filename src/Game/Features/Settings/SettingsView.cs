@@ -37,7 +37,7 @@ public sealed class SettingsViewConfigurator : NarvoSceneComponent
     /// <summary>Where the first one stands.</summary>
     public Transform StartPositionAnchor = null!;
 
-    /// <summary>Between two buttons, once multiplied; the second one while the choice of reading mode is hidden.</summary>
+    /// <summary>The gap between two buttons, before <see cref="SpacingMultiplier"/>; the second one while the choice of reading mode is hidden.</summary>
     public float Offset, OffsetWithoutSelectMode;
 
     public float SpacingMultiplier = 2;

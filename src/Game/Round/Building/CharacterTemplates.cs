@@ -27,6 +27,6 @@ internal static class CharacterTemplates
         return root;
     }
 
-    /// <summary>Left and right in turn, first low, then high. The graph of the parts moves these places into the picture.</summary>
+    /// <summary>Left and right in turn: first low, then high, then between. The graph of the parts moves these places into the picture.</summary>
     private static Vector3 WaitingPlace(int number) => new(number % 2 == 0 ? -3000 : 3000, (number / 2 % 3) switch { 0 => -3000, 1 => 3000, _ => 0 }, -1000);
 }

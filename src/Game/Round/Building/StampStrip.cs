@@ -5,7 +5,7 @@ internal static class StampStrip
 {
     private const float Third = 0.333f, Piece = 77 * Third, HalfHeight = 113.3f;
 
-    /// <summary>Reaches one and a half pieces beyond either side of what it carries.</summary>
+    /// <summary>Reaches one and a half pieces or more beyond either side of what it carries.</summary>
     public static Mesh Make(float width)
     {
         var count = (int)(width / 77 / Third);
