@@ -24,15 +24,18 @@ public sealed unsafe class SoundDevice : IDisposable
     // After so long without a call from the device, the game mixes by itself. Wireless headphones that wake up may take two seconds.
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);
 
-    // The samples that are being mixed. It is locked meanwhile: the device's thread mixes, and without a device the game's own.
-    private static readonly float[] Buffer = new float[8192];
-    private static SoundRecorder? recorder;
+    // Leads the audio thread here. Never freed, since only the program's end closes the device.
+    private readonly GCHandle<SoundDevice> self;
 
-    private static int calls;
+    // The samples that are being mixed. It is locked meanwhile: the device's thread mixes, and without a device the game's own.
+    private readonly float[] buffer = new float[8192];
+    private SoundRecorder? recorder;
+
+    private int calls;
 
     // When the device last asked for samples, or 0 while there is none.
-    private static long lastCall;
-    private static volatile bool isPaused;
+    private long lastCall;
+    private volatile bool isPaused;
 
     // Devices that went, and when.
     private readonly Queue<(SDL_AudioDeviceID Device, long Time)> gone = new();
@@ -46,11 +49,12 @@ public sealed unsafe class SoundDevice : IDisposable
 
     public SoundDevice(string? recordTo)
     {
+        self = new(this);
         if (recordTo is not null) recorder = new(recordTo, Mixer.Rate);
     }
 
     /// <summary>Buffer underruns: how often the device found too little ready. Each may be heard as a crack.</summary>
-    public static int Gaps { get; private set; }
+    public int Gaps { get; private set; }
 
     /// <summary>
     /// Whether a device is being searched for. Meanwhile no events may be polled: SDL then looks after the devices, too, whose memory the search
@@ -97,7 +101,7 @@ public sealed unsafe class SoundDevice : IDisposable
 
         if (Stopwatch.GetElapsedTime(Volatile.Read(ref lastCall)) < Patience) return;
         // A frame after a night's sleep may last for hours.
-        lock (Buffer) Mix((int)Math.Min(seconds * Mixer.Rate, Buffer.Length / 2) * 2);
+        lock (buffer) Mix((int)Math.Min(seconds * Mixer.Rate, buffer.Length / 2) * 2);
     }
 
     /// <summary>A device that still opens is paused, too.</summary>
@@ -109,7 +113,7 @@ public sealed unsafe class SoundDevice : IDisposable
     public void Dispose()
     {
         isPaused = true;
-        lock (Buffer)
+        lock (buffer)
         {
             recorder?.Dispose();
             recorder = null;
@@ -129,14 +133,14 @@ public sealed unsafe class SoundDevice : IDisposable
         search = Task.Factory.StartNew(TryOpen, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
     }
 
-    private static bool TryOpen()
+    private bool TryOpen()
     {
         if (OperatingSystem.IsLinux()) QuietAlsa();
         // The lost device is closed here, beside the game, since that may wait for its server, too.
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
-        var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
+        var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Pull, GCHandle<SoundDevice>.ToIntPtr(self));
         if (stream is null)
         {
             // At once: later it would take a tenth of a second.
@@ -160,10 +164,12 @@ public sealed unsafe class SoundDevice : IDisposable
     private static void Ignore() { }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Fill(nint data, SDL_AudioStream* stream, int additional, int total)
+    private static void Pull(nint self, SDL_AudioStream* stream, int additional, int total) => GCHandle<SoundDevice>.FromIntPtr(self).Target.Fill(stream, total);
+
+    private void Fill(SDL_AudioStream* stream, int total)
     {
         Volatile.Write(ref lastCall, Stopwatch.GetTimestamp());
-        lock (Buffer)
+        lock (buffer)
         {
             if (isPaused)
             {
@@ -176,16 +182,16 @@ public sealed unsafe class SoundDevice : IDisposable
             var missing = (total + Cushion - ready) / FrameBytes * 2;
             while (missing > 0)
             {
-                var part = Mix(Math.Min(missing, Buffer.Length));
+                var part = Mix(Math.Min(missing, buffer.Length));
                 fixed (float* samples = part) SDL_PutAudioStreamData(stream, (nint)samples, part.Length * sizeof(float));
                 missing -= part.Length;
             }
         }
     }
 
-    private static Span<float> Mix(int count)
+    private Span<float> Mix(int count)
     {
-        var part = Buffer.AsSpan(0, count);
+        var part = buffer.AsSpan(0, count);
         Mixer.Mix(part);
         recorder?.Write(part);
         return part;

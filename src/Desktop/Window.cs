@@ -9,8 +9,6 @@ namespace Pexil.Desktop;
 /// <summary>Shows the game and lets it step. It owns nothing of the game.</summary>
 internal sealed unsafe class Window : IDisposable
 {
-    private static Window? playing;
-
     private readonly Options options;
     private readonly Signals signals;
     private readonly SoundDevice sound;
@@ -43,20 +41,21 @@ internal sealed unsafe class Window : IDisposable
         Device.Quit = () => mustEnd = true;
         Device.Copy = text => SDL_SetClipboardText(text);
         Ending.Expect(canvas.Window);
-        playing = this;
-        SDL_AddEventWatch(&StepWhileHeld, 0);
+        using var self = new GCHandle<Window>(this);
+        SDL_AddEventWatch(&StepWhileHeld, GCHandle<Window>.ToIntPtr(self));
         try
         {
             Play();
         }
         finally
         {
+            SDL_RemoveEventWatch(&StepWhileHeld, GCHandle<Window>.ToIntPtr(self));
             sound.Pause(true);
             Stage.Quit();
             signals.Answer();
         }
 
-        if (options.ShowTimes) Report.Console.Message(ReportKind.Plain, null, "{0}; {1} gaps in the sound", [times, SoundDevice.Gaps]);
+        if (options.ShowTimes) Report.Console.Message(ReportKind.Plain, null, "{0}; {1} gaps in the sound", [times, sound.Gaps]);
     }
 
     public void Dispose()
@@ -173,11 +172,12 @@ internal sealed unsafe class Window : IDisposable
 
     // Windows and macOS keep this thread for as long as the window is moved or resized. Only from here can the game go on meanwhile.
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static SDLBool StepWhileHeld(nint data, SDL_Event* e)
+    private static SDLBool StepWhileHeld(nint self, SDL_Event* e)
     {
         const int held = 1;
         if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || e->window.data1 != held || Stage.IsPaused) return true;
-        if (playing is { pace.IsDue: true } game)
+        var game = GCHandle<Window>.FromIntPtr(self).Target;
+        if (game.pace.IsDue)
         {
             game.Measure();
             game.Step();
