@@ -2,7 +2,6 @@ namespace Pexil.Core.Tests;
 
 public class ButtonTests : GameTest
 {
-    private readonly Camera camera;
     private readonly Press button;
 
     public sealed class Press : ScrollableButton
@@ -20,7 +19,7 @@ public class ButtonTests : GameTest
 
     public ButtonTests()
     {
-        camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        var camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
         camera.Transform.Position = new(0, 0, -1000);
         var o = new SceneObject("button") { IsOn = false };
         button = o.Add<Press>();
@@ -32,22 +31,6 @@ public class ButtonTests : GameTest
         o.IsOn = true;
         _ = InputMT.mousePosition; // makes the tracker
         Frames(3);
-    }
-
-    private void Tap(float x = 0, float to = 0)
-    {
-        Touches.Press(1, Pixel(x));
-        Frames(2);
-        Touches.Move(1, Pixel(to));
-        Frames();
-        Touches.Release(1);
-        Frames();
-    }
-
-    private Vector2 Pixel(float x)
-    {
-        var p = camera.ToScreen(new(x, 0, 0));
-        return new(p.X, p.Y);
     }
 
     [Fact]
@@ -72,11 +55,11 @@ public class ButtonTests : GameTest
     [Fact]
     public void A_drag_over_the_button_is_no_click()
     {
-        Tap(0, 60);
-        Tap(0, 500);
+        Tap(slipsTo: new(60, 0, 0));
+        Tap(slipsTo: new(500, 0, 0));
         Seconds(1);
         Assert.Equal(0, button.Runs);
-        Tap(-30, 5);
+        Tap(new(-30, 0, 0), slipsTo: new(5, 0, 0));
         Seconds(1);
         Assert.Equal(1, button.Runs);
     }

@@ -6,14 +6,13 @@ public class RowWithEndsTests : GameTest
     private const float Gap = 300, Slack = 50;
 
     private readonly SceneObject root;
-    private readonly Camera camera;
     private ContentContainer content = null!;
     private double frame;
 
     public RowWithEndsTests()
     {
         root = new("scroller") { IsOn = false };
-        camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        var camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
         camera.Transform.Position = new(0, 0, -1000);
     }
 
@@ -67,9 +66,9 @@ public class RowWithEndsTests : GameTest
     {
         for (var i = 0; i <= frames; i++)
         {
-            var place = camera.ToScreen(new(way * ((float)i / frames - 0.5f), 0));
-            if (i == 0) Touches.Press(1, new(place.X, place.Y));
-            else Touches.Move(1, new(place.X, place.Y));
+            var place = Pixel(new(way * ((float)i / frames - 0.5f), 0));
+            if (i == 0) Touches.Press(1, place);
+            else Touches.Move(1, place);
             Frames(1, frame);
         }
     }

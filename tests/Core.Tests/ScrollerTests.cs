@@ -3,7 +3,6 @@ namespace Pexil.Core.Tests;
 public class ScrollerTests : GameTest
 {
     private const float Gap = 300;
-    private readonly Camera camera;
     private readonly Scroller scroller;
     private readonly ContentContainer content;
     private readonly RepeatingHorizontalMover mover;
@@ -11,7 +10,7 @@ public class ScrollerTests : GameTest
     /// <summary>An endless row of thirty items around the middle of the screen.</summary>
     public ScrollerTests()
     {
-        camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        var camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
         camera.Transform.Position = new(0, 0, -1000);
         var root = new SceneObject("scroller") { IsOn = false };
         scroller = root.Add<Scroller>();
@@ -53,23 +52,6 @@ public class ScrollerTests : GameTest
         (own.ScrollModules, own.AutoSetup) = ([inside.Add<ContentContainer>(), inside.Add<AutoScroll>()], true);
         row.IsOn = true;
         Assert.All(own.Modules, m => Assert.Same(own, m.Scroller));
-    }
-
-    private Vector2 Pixel(float x, float y = 0)
-    {
-        var p = camera.ToScreen(new(x, y, 0));
-        return new(p.X, p.Y);
-    }
-
-    private void Drag(float from, float to, int frames, double frame = 1 / 60.0)
-    {
-        Touches.Press(1, Pixel(from));
-        Frames(1, frame);
-        for (var i = 1; i <= frames; i++)
-        {
-            Touches.Move(1, Pixel(from + (to - from) * i / frames));
-            Frames(1, frame);
-        }
     }
 
     [Fact]
@@ -131,7 +113,7 @@ public class ScrollerTests : GameTest
         Frames(1);
         for (var x = -110; x > -500; x -= 10)
         {
-            Touches.Move(1, Pixel(x));
+            Touches.Move(1, Pixel(new(x, 0, 0)));
             Frames(1);
         }
 

@@ -137,7 +137,7 @@ public class BoxMapTests : GamePlay
         for (var finger = 1; finger <= 5; finger++) Touches.Release(finger);
         Frames(20);
         // And once more while the lid opens.
-        Tap(new Vector3(0, 0, 0));
+        Tap();
         Tap(new Vector3(600, 0, 0));
         Tap(new Vector3(-600, 0, 0));
         Tap(Search.First<MainCharacter>()!.Transform.ToWorld(new(0, 600, 0)));
@@ -173,7 +173,7 @@ public class BoxMapTests : GamePlay
             if (Clock.FrameNumber % 20 == 0)
             {
                 tapped = Clock.Time;
-                Tap(new Vector3(0, 0, 0));
+                Tap();
             }
 
             return Boxes.Any(b => b.IsOpened);

@@ -322,8 +322,7 @@ public class MainCharacterTests : GameTest
 
     private void Tap()
     {
-        var place = Camera.Main!.ToScreen(character.Transform.ToWorld(new(0, 600, 0)));
-        Touches.Press(1, new(place.X, place.Y));
+        Touches.Press(1, Pixel(character.Transform.ToWorld(new(0, 600, 0))));
         Frames(3);
         Touches.Release(1);
         Frames(5);

@@ -505,10 +505,4 @@ public class RoundTests : GameTest
         Alphabets.CharactersContainer.GetCharacterData(CharacterType.Cat)!.ByLetters[1] = "NO_SUCH_LETTER";
         Assert.True(RoundPlayer.Begin(CharacterType.Cat).Play());
     }
-
-    private static Vector2 Pixel(Vector3 world)
-    {
-        var pixel = Camera.Main!.ToScreen(world);
-        return new(pixel.X, pixel.Y);
-    }
 }

@@ -13,7 +13,7 @@ public class StartTests : GamePlay
         Assert.Equal((AppState.Logo, "PexilLogo"), (State, Scenes.Active.Name));
         // Too early a touch changes nothing; the logo leads on by itself.
         Frames(10);
-        Tap(default(Vector3));
+        Tap();
         Assert.Equal(AppState.Logo, State);
         Await<WelcomeParentsWindow>();
         Assert.Equal(AppState.Meeting, State);
@@ -34,7 +34,7 @@ public class StartTests : GamePlay
         changes = Listen();
         StepUntil(() => LogoLifecycle.ReadyToSkip);
         Seconds(0.6);
-        Tap(default(Vector3));
+        Tap();
         // The popups are over before they begin: their end is told within their beginning.
         Assert.Equal("Meeting>MetaLobby MetaLobby>MetaLobby Logo>Meeting", string.Join(' ', changes));
         WaitForScene("MetaLobby");
@@ -150,7 +150,7 @@ public class StartTests : GamePlay
         Launcher.SayAlreadyOpen();
         Frames(2);
         Assert.Equal("O Pexil já está aberto.", Search.First<TextRenderer>()!.Text);
-        Tap(default(Vector3));
+        Tap();
         Assert.True(hasEnded);
         Stage.Quit();
         Assert.False(Directory.Exists(DataFolder));

@@ -169,7 +169,7 @@ public class LayoutActionTests : ActionTest
         thing.Get<PictureRenderer>()!.IsEnabled = false;
         Frames(2);
         using var picture = Picture();
-        var edge = camera.ToScreen(new(-200, 0, 0));
+        var edge = Pixel(new(-200, 0, 0));
         var color = picture.GetPixel((int)edge.X, Screen.Height / 2);
         Assert.True(color.Blue > 200 && color.Red < 100, $"{color}");
     }

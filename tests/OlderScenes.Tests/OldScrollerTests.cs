@@ -40,19 +40,17 @@ public class OldScrollerTests : GamePlay
         return thing.Owner;
     }
 
-    private Vector2 Pixel(float x, float y = 0) => camera.ToScreen(new(x, y, 0)).To2D();
-
     /// <summary>Drags by units of the world, so many in each frame.</summary>
     private void Drag(float y, params float[] ways) => Drag(new Vector2(0, y), ways);
 
     private void Drag(Vector2 from, params float[] ways)
     {
         var (x, y) = (from.X, from.Y);
-        Touches.Press(1, Pixel(x, y));
+        Touches.Press(1, Pixel(new(x, y, 0)));
         Frames();
         foreach (var way in ways)
         {
-            Touches.Move(1, Pixel(x += way, y));
+            Touches.Move(1, Pixel(new(x += way, y, 0)));
             Frames();
         }
 
@@ -121,7 +119,7 @@ public class OldScrollerTests : GamePlay
     {
         var machine = new SceneObject("listener").Add<StateMachine>();
         machine.Graph = Assets.Need<MachineGraph>("listener");
-        Tap(Vector3.Zero);
+        Tap();
         Assert.Equal("Page", machine.State);
         Tap(new Vector3(900, 0, 0));
         Tap(new Vector3(900, 0, 0));
@@ -151,7 +149,7 @@ public class OldScrollerTests : GamePlay
     [Fact]
     public void A_long_press_scrolls_on_and_ends_one_page_further()
     {
-        Touches.Press(1, Pixel(900));
+        Touches.Press(1, Pixel(new(900, 0, 0)));
         Seconds(0.5);
         Assert.Equal(0, Item);
         Seconds(0.9);

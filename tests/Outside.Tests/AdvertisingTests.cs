@@ -166,8 +166,7 @@ public class AdvertisingTests : GamePlay, ILoggerTarget
         if (Device.IsTelevision) RemotePlayer.Choose(cross);
         else if (by == "the cross")
         {
-            var pixel = card.Need<Camera>().ToScreen(cross.Transform.Position);
-            Touches.Press(1, new(pixel.X, pixel.Y));
+            Touches.Press(1, card.Need<Camera>().ToScreen(cross.Transform.Position).To2D());
             Frames(2);
             Touches.Release(1);
         }

@@ -3,11 +3,10 @@ namespace Pexil.ParentMenus.Tests;
 public class ButtonWidgetTests : GameTest
 {
     private readonly List<string> told = [];
-    private readonly Camera camera;
 
     public ButtonWidgetTests()
     {
-        camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        var camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
         camera.Transform.Position = new(0, 0, -1000);
         _ = InputMT.mousePosition; // makes the tracker
         Frames(3);
@@ -25,18 +24,6 @@ public class ButtonWidgetTests : GameTest
         return button;
     }
 
-    private void Tap(float x, float? to = null)
-    {
-        Touches.Press(1, Pixel(x));
-        Frames(2);
-        Touches.Move(1, Pixel(to ?? x));
-        Frames();
-        Touches.Release(1);
-        Frames();
-    }
-
-    private Vector2 Pixel(float x) => camera.ToScreen(new(x, 0, 0)) is var p ? new(p.X, p.Y) : default;
-
     private string Told()
     {
         var all = string.Join(' ', told);
@@ -50,7 +37,7 @@ public class ButtonWidgetTests : GameTest
         var button = Button<ButtonWidget>("a", 0);
         button.GotFocus += _ => told.Add("+");
         button.LostFocus += _ => told.Add("-");
-        Touches.Press(1, Pixel(0));
+        Touches.Press(1, Pixel(default));
         Frames(2);
         Assert.Equal(1.01f, button.Transform.LocalScale.X);
         Touches.Release(1);
@@ -59,11 +46,11 @@ public class ButtonWidgetTests : GameTest
         Assert.Equal(("+", 1), (Told(), ButtonWidget.countTouchInProcess));
         Seconds(0.3);
         Assert.Equal(("a", 0, 1f), (Told(), ButtonWidget.countTouchInProcess, button.Transform.LocalScale.X));
-        Tap(0, to: 400);
+        Tap(slipsTo: new(400, 0, 0));
         Seconds(0.5);
         Assert.Equal(("+ -", 1f), (Told(), button.Transform.LocalScale.X));
         // Another window takes the focus while the finger rests on the button.
-        Touches.Press(1, Pixel(0));
+        Touches.Press(1, Pixel(default));
         Frames(2);
         Touches.CancelAll();
         Seconds(0.5);
@@ -92,7 +79,7 @@ public class ButtonWidgetTests : GameTest
             s.canExecute = kind != "off";
         });
         var passed = 0;
-        Touches.Press(1, Pixel(0));
+        Touches.Press(1, Pixel(default));
         for (var frame = 1; frame < 60; frame++)
         {
             if (frame == 4) Touches.Release(1);
@@ -108,19 +95,19 @@ public class ButtonWidgetTests : GameTest
     {
         ButtonWidget first = Button<ButtonWidget>("a", -400), second = Button<ButtonWidget>("b", 0, s => s.ignoreMultiTouch = false);
         Button<ButtonWidget>("c", 400);
-        Tap(-400);
-        Tap(400);
-        Tap(0);
+        Tap(new(-400, 0, 0));
+        Tap(new(400, 0, 0));
+        Tap();
         Seconds(0.5);
         Assert.Equal("a b", Told());
 
         // Gone in the midst of a touch: switched off, and destroyed.
-        Tap(-400);
+        Tap(new(-400, 0, 0));
         first.Owner.IsOn = false;
         Assert.Equal(0, ButtonWidget.countTouchInProcess);
-        Tap(0);
+        Tap();
         second.Owner.Destroy();
-        Tap(400);
+        Tap(new(400, 0, 0));
         Seconds(0.5);
         Assert.Equal("c", Told());
         first.Owner.IsOn = true;
@@ -128,9 +115,9 @@ public class ButtonWidgetTests : GameTest
         Assert.Equal("", Told());
 
         first.Touched += _ => throw new InvalidOperationException("as the test asks");
-        Tap(-400);
+        Tap(new(-400, 0, 0));
         Seconds(0.5);
-        Tap(400);
+        Tap(new(400, 0, 0));
         Seconds(0.5);
         Assert.Equal("a c", Told());
     }
@@ -154,8 +141,8 @@ public class ButtonWidgetTests : GameTest
     {
         var std = Button<Counter>("std", 400);
         Button<ButtonWidget>("a", -400);
-        Tap(-400);
-        Tap(400);
+        Tap(new(-400, 0, 0));
+        Tap(new(400, 0, 0));
         Assert.Equal((1, 1), (ButtonWidget.countTouchInProcess, ButtonWidgetStd.countTouchInProcess));
         Seconds(0.5);
         Assert.Equal((1, "a"), (std.Count, Told()));
@@ -164,12 +151,12 @@ public class ButtonWidgetTests : GameTest
         o.Add<PictureRenderer>();
         o.Add<BoxCollider2D>();
         var answer = o.Add<Answer>();
-        Touches.Press(1, Pixel(0));
+        Touches.Press(1, Pixel(default));
         Frames(2);
         Assert.Equal(0.5f, o.Need<Renderer>().Material.Color.R);
         Touches.Release(1);
         Frames(2);
-        Tap(0, to: 200);
+        Tap(slipsTo: new(200, 0, 0));
         Assert.Equal((1, 1f), (answer.Count, o.Need<Renderer>().Material.Color.R));
     }
 }

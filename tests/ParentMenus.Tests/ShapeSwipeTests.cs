@@ -2,13 +2,12 @@ namespace Pexil.ParentMenus.Tests;
 
 public class ShapeSwipeTests : GameTest
 {
-    private readonly Camera camera;
     private readonly ParentalGateShapeSwipe way;
     private readonly List<float> ends = [];
 
     public ShapeSwipeTests()
     {
-        camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        var camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
         camera.Transform.Position = new(0, 0, -1000);
         _ = InputMT.mousePosition; // makes the tracker
         Frames(3);
@@ -27,18 +26,15 @@ public class ShapeSwipeTests : GameTest
 
     private void Move(float x, float y, int frames = 40)
     {
-        Touches.Move(1, Pixel(x, y));
+        Touches.Move(1, Pixel(new(x, y, 0)));
         Frames(frames);
     }
 
     private void Press()
     {
-        var knob = way.Knob.Transform.Position;
-        Touches.Press(1, Pixel(knob.X, knob.Y));
+        Touches.Press(1, Pixel(way.Knob.Transform.Position));
         Frames(2);
     }
-
-    private Vector2 Pixel(float x, float y) => camera.ToScreen(new(x, y, 0)) is var p ? new(p.X, p.Y) : default;
 
     [Fact]
     public void A_closed_line_is_traced_once_around_and_then_stays()

@@ -101,7 +101,7 @@ public class CommandTests : ScenarioTest
         bool IsSeen()
         {
             using var picture = Picture();
-            var at = Camera.Main!.ToScreen(copy.Transform.Position);
+            var at = Pixel(copy.Transform.Position);
             return Enumerable.Range((int)at.X - 60, 120).Any(x => picture.GetPixel(x, Screen.Height - (int)at.Y) is { Red: 255, Green: 0 });
         }
     }
@@ -146,19 +146,8 @@ public class CommandTests : ScenarioTest
         _ = InputMT.mousePosition;
         Play("nested -1\n\ttouch var=any\n\t\tvar=head alpha=0.5 <../Body/Head>\n\t\tvar=below all <../Body>\n\tif [any] = 1\n\t\tprint [any][head][below]");
         Frames(2);
-        Tap(-50);
-        Tap(50);
-        Tap(500);
+        foreach (var x in (float[])[-50, 50, 500]) Tap(new(x, 0, 0));
         Assert.Equal("101 | 111 | 100", Output);
-
-        void Tap(float x)
-        {
-            var pixel = Camera.Main!.ToScreen(new(x, 0, 0));
-            Touches.Press(1, new(pixel.X, pixel.Y));
-            Frames(2);
-            Touches.Release(1);
-            Frames(2);
-        }
     }
 
     [Fact]

@@ -105,28 +105,6 @@ public abstract class GamePlay : GameTest
         Tap(o.Transform.Position);
     }
 
-    protected static void Tap(Vector3 place)
-    {
-        Touches.Press(1, Pixel(place));
-        Frames(2);
-        Touches.Release(1);
-        Frames(2);
-    }
-
-    protected static Vector2 Pixel(Vector3 place) => Camera.Main!.ToScreen(place) is var pixel ? new(pixel.X, pixel.Y) : default;
-
-    /// <summary>A finger goes along the boxes, and stays down.</summary>
-    protected static void Drag(float from, float to, int frames)
-    {
-        Touches.Press(1, Pixel(new(from, 0, 0)));
-        Frames(1);
-        for (var i = 1; i <= frames; i++)
-        {
-            Touches.Move(1, Pixel(new(from + (to - from) * i / frames, 0, 0)));
-            Frames(1);
-        }
-    }
-
     /// <summary>The digits that stand in the gate as words.</summary>
     protected static string WantedDigits
     {

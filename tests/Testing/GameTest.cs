@@ -73,6 +73,36 @@ public abstract class GameTest : IDisposable
         Assets.Root = assets;
     }
 
+    /// <summary>Where the main camera shows a place, in pixels of the window.</summary>
+    protected internal static Vector2 Pixel(Vector3 place) => Camera.Main!.ToScreen(place).To2D();
+
+    /// <summary>A finger on a place, down and up again. It may slip to another one meanwhile.</summary>
+    protected static void Tap(Vector3 place = default, Vector3? slipsTo = null)
+    {
+        Touches.Press(1, Pixel(place));
+        Frames(2);
+        if (slipsTo is { } end)
+        {
+            Touches.Move(1, Pixel(end));
+            Frames();
+        }
+
+        Touches.Release(1);
+        Frames(2);
+    }
+
+    /// <summary>A finger goes along the middle of the picture, and stays down.</summary>
+    protected static void Drag(float from, float to, int frames, double frame = 1 / 60.0)
+    {
+        Touches.Press(1, Pixel(new(from, 0, 0)));
+        Frames(1, frame);
+        for (var i = 1; i <= frames; i++)
+        {
+            Touches.Move(1, Pixel(new(from + (to - from) * i / frames, 0, 0)));
+            Frames(1, frame);
+        }
+    }
+
     protected static Scene Load(string scene)
     {
         var load = Scenes.Load(scene);

@@ -83,8 +83,7 @@ public sealed class RoadPlayer(LetterCharacter letter)
 
     private static void Touch(Vector3 place)
     {
-        var pixel = Camera.Main!.ToScreen(place);
-        Touches.Press(1, new(pixel.X, pixel.Y));
+        Touches.Press(1, GameTest.Pixel(place));
         Steps(0.05);
         Touches.Release(1);
     }

@@ -118,7 +118,7 @@ public sealed class RoundPlayer
     {
         finger = new(thing.Transform.Position.X, thing.Transform.Position.Y);
         isCatching = true;
-        Touches.Press(Finger, Pixel(finger));
+        Touches.Press(Finger, GameTest.Pixel(new(finger, 0)));
         Stage.Step(1 / 60.0);
         Stage.Step(1 / 60.0);
         isCatching = false;
@@ -147,7 +147,7 @@ public sealed class RoundPlayer
 
         var way = to + grip - finger;
         finger += way.Length() <= Speed ? way : Vector2.Normalize(way) * Speed;
-        Touches.Move(Finger, Pixel(finger));
+        Touches.Move(Finger, GameTest.Pixel(new(finger, 0)));
         if (way.Length() <= Speed) Release();
     }
 
@@ -164,11 +164,5 @@ public sealed class RoundPlayer
             ? Globals.Get<SceneObject>("PEX_Row")?.Walk().FirstOrDefault(o => o.Name == RoundNames.Shadow + RoundNames.Key(thing.Name) && !o.IsDestroyed)
             : Globals.Get<SceneObject>("PEX_Pers")?.GetAllBelow<HighlightingDetail>().Select(h => h.Owner).MaxBy(o => o.Name == thing.Name + RoundNames.Copy != SwapsParts);
         return place is null ? null : new(place.Transform.Position.X, place.Transform.Position.Y);
-    }
-
-    private static Vector2 Pixel(Vector2 world)
-    {
-        var pixel = Camera.Main!.ToScreen(new(world, 0));
-        return new(pixel.X, pixel.Y);
     }
 }
