@@ -3,7 +3,7 @@ using Pexil.Game;
 namespace Pexil.Ads.Tests;
 
 /// <summary>The game's services with ads switched on, against the simulated network, on the test's own clock.</summary>
-public abstract class AdTest : GameTest, ILoggerTarget, IAnalyticsClient
+public abstract class AdTest : GamePlay, ILoggerTarget, IAnalyticsClient
 {
     protected const string AllOn = """{"Interstitial":true,"Reward":true,"Banner":true}""";
 
@@ -13,8 +13,6 @@ public abstract class AdTest : GameTest, ILoggerTarget, IAnalyticsClient
 
     protected static AdService Service => Get<AdService>();
     protected static SimulatedAdSdk Simulator => (SimulatedAdSdk)Get<IAdSdk>();
-
-    protected static T Get<T>() where T : class => Context.Project!.Get<T>();
 
     /// <summary>A catalogue, kind by kind: units by their ids, the best rated first.</summary>
     protected static string Catalogue(string banners = "", string interstitials = "", string rewards = "")

@@ -4,7 +4,7 @@ using Pexil.Game;
 namespace Pexil.CrossPromo.Tests;
 
 /// <summary>What comes in packs, from the server to the screen.</summary>
-public sealed class PacksTests : GameTest
+public sealed class PacksTests : GamePlay
 {
     private const string Lost = """{ "name": "farm", "PictureRenderer": { "Picture": "nowhere" } }""",
         Script = """{ "name": "farm", "PackScenarioPlayer": { "Script": ["touch <.>"] } }""";
@@ -13,7 +13,7 @@ public sealed class PacksTests : GameTest
     private readonly List<string> answers = [];
 
     private static CrossManager Front => CrossManager.instance!;
-    private static CrossPromoLoader MapLoader => Context.Project!.Get<CrossPromoLoader>();
+    private static CrossPromoLoader MapLoader => Get<CrossPromoLoader>();
     private static CrossItemLoader Loader => Front.CrossItemLoader;
 
     public override void Dispose()
@@ -38,14 +38,6 @@ public sealed class PacksTests : GameTest
         WaitFor(() => Front.Initialized && RemoteConfig.IsInitialized);
         apps.Server.Requests.Clear();
     }
-
-    // Frames pass while the network takes its time.
-    private static void WaitFor(Func<bool> condition) => StepUntil(() =>
-    {
-        if (condition()) return true;
-        Thread.Sleep(1);
-        return false;
-    }, seconds: 500);
 
     /// <summary>Each answer as "farm", or as "never" or "later" for a failure.</summary>
     private void Ask(string name) => Front.BundleManager.GetTemplateAsync(
@@ -284,6 +276,6 @@ public sealed class PacksTests : GameTest
         Load("PexilLobby");
         Seconds(2);
         Assert.Equal("puzzle", Search.All<CrossPromoBox>().Single().PromoIconCopy!.appTag);
-        Assert.Equal(Context.Project!.Get<Alphabet.IAlphabetsData>().GetCharactersCount(OrunAppUILang.en), Search.All<Box>().Count());
+        Assert.Equal(Get<Alphabet.IAlphabetsData>().GetCharactersCount(OrunAppUILang.en), Search.All<Box>().Count());
     }
 }

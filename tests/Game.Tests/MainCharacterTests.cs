@@ -4,7 +4,7 @@ using static Pexil.Game.MainCharacterAnimationName;
 
 namespace Pexil.Game.Tests;
 
-public class MainCharacterTests : GameTest
+public class MainCharacterTests : GamePlay
 {
     private MainCharacter character = null!;
     private MainCharacterService service = null!;
@@ -95,7 +95,7 @@ public class MainCharacterTests : GameTest
         service.PauseFlow(character);
         Seconds(1);
         Assert.Null(character.Voice);
-        Context.Project!.Get<Config.AppState>().CurrentLang = OrunAppUILang.de;
+        Get<Config.AppState>().CurrentLang = OrunAppUILang.de;
         service.ResumeFlow(character);
         StepUntil(() => IsSaying("LobbyChooseBox1"), 1);
         Assert.StartsWith("de/", character.Voice!.Clip!.Address);
@@ -134,7 +134,7 @@ public class MainCharacterTests : GameTest
         try
         {
             var clip = AudioClip.FromSamples("Line", new float[3000], 1000);
-            var effect = Context.Project!.Get<AudioService>().PlaySound(clip);
+            var effect = Get<AudioService>().PlaySound(clip);
             var speech = character.PlayAudio(clip, muteOther: true);
             var pulled = new float[(int)(speed * Mixer.Rate / 60) * 2];
             var passed = 0.0;
@@ -158,7 +158,7 @@ public class MainCharacterTests : GameTest
     public void A_missing_voice_file_is_named_in_the_log_and_the_character_lives_on()
     {
         Come();
-        Context.Project!.Get<MainCharacterAudioPathData>().AudioPathMap[MainCharacterAudioClip.LobbyChooseBox1] = "Lost";
+        Get<MainCharacterAudioPathData>().AudioPathMap[MainCharacterAudioClip.LobbyChooseBox1] = "Lost";
         ExpectReport("There is no voice");
         var log = new List<string>();
         Tasks.OnFailure = (e, _) => log.Add(e.Message);
@@ -167,7 +167,7 @@ public class MainCharacterTests : GameTest
         Assert.Contains("en/Lost", Assert.Single(log));
         Assert.True(character.Animator.IsCurrentAnimation(Idle));
         // It has nothing more to say, and a tap makes it play.
-        Context.Project.Get<MainCharacterTapReaction>().Execute(character).Forget();
+        Get<MainCharacterTapReaction>().Execute(character).Forget();
         Seconds(0.5);
         Assert.Contains(Figure.Current().Name, (string[])["Purr", "Laughter", "JumpHappy"]);
 
@@ -184,7 +184,7 @@ public class MainCharacterTests : GameTest
     public void The_last_gesture_of_a_line_does_not_close_the_mouth_in_the_next()
     {
         Come();
-        var player = Context.Project!.Get<MainCharacterTalkAnimationsPlayer>();
+        var player = Get<MainCharacterTalkAnimationsPlayer>();
         var line = Assets.Need<AudioClip>("en/LobbyChooseBox1");
         var first = player.Speak(character, () => Task.FromResult(Assets.Need<AudioClip>("en/MetaLobbyBack3")), [LookMeows], [LongSpeak, ShortSpeak]);
         StepUntil(() => first.IsCompleted);
@@ -201,7 +201,7 @@ public class MainCharacterTests : GameTest
     public void Every_animation_follows_every_other_and_ends_by_itself()
     {
         Come();
-        var sounds = Context.Project!.Get<MainCharacterAnimationSoundsData>().Sounds;
+        var sounds = Get<MainCharacterAnimationSoundsData>().Sounds;
         var all = Enum.GetValues<MainCharacterAnimationName>().Where(n => n is not (None or Hide)).ToArray();
         foreach (var first in all)
         {
@@ -249,7 +249,7 @@ public class MainCharacterTests : GameTest
     public void A_child_who_keeps_tapping_it_misses_no_word_and_no_laugh_breaks_off()
     {
         Launcher.Prepare();
-        var letters = Context.Project!.Get<MetaLettersService>();
+        var letters = Get<MetaLettersService>();
         List<string> heard = [], cut = [];
         Mixer.Begun += sound => heard.Add(sound.Clip.Name);
         Mixer.CutShort += sound => cut.Add(sound.Clip.Address);
@@ -270,7 +270,7 @@ public class MainCharacterTests : GameTest
         void Visit(AppState state, string reminder)
         {
             heard.Clear();
-            Context.Project!.Get<AppStateMachine>().ChangeState(state);
+            Get<AppStateMachine>().ChangeState(state);
             StepUntil(() => Scenes.Active.Name == state.ToString() && Search.First<MainCharacter>() is not null);
             character = Search.First<MainCharacter>()!;
             for (var tap = 0; tap < 36; tap++)
@@ -290,7 +290,7 @@ public class MainCharacterTests : GameTest
     public void On_the_box_map_it_speaks_the_childs_language(OrunAppUILang language)
     {
         Launcher.Prepare();
-        Context.Project!.Get<Config.AppState>().CurrentLang = language;
+        Get<Config.AppState>().CurrentLang = language;
         Load("PexilLobby");
         StepUntil(() => Search.First<MainCharacter>() is not null);
         character = Search.First<MainCharacter>()!;
@@ -303,8 +303,8 @@ public class MainCharacterTests : GameTest
     private void Come()
     {
         Launcher.Prepare();
-        Context.Project!.Get<Config.AppState>().CurrentLang = OrunAppUILang.en;
-        service = Context.Project.Get<MainCharacterService>();
+        Get<Config.AppState>().CurrentLang = OrunAppUILang.en;
+        service = Get<MainCharacterService>();
         character = Another();
     }
 
@@ -316,7 +316,7 @@ public class MainCharacterTests : GameTest
     }
 
     private static SpeakWithAnimationsCommand Speech() => Context.Project!.Make<SpeakWithAnimationsCommand>(
-        new List<MainCharacterAnimationName> { SurpriseSpeak }, Context.Project.Get<TalkingAnimationsData>().TalkingAnimations, MainCharacterAudioClip.LobbyChooseBox1);
+        new List<MainCharacterAnimationName> { SurpriseSpeak }, Get<TalkingAnimationsData>().TalkingAnimations, MainCharacterAudioClip.LobbyChooseBox1);
 
     private bool IsSaying(string clip) => character.Voice is { IsPlaying: true } voice && voice.Clip!.Name == clip;
 

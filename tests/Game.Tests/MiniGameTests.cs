@@ -11,12 +11,11 @@ public class MiniGameTests : GamePlay
     [Fact]
     public void After_the_last_character_comes_the_box_map_and_a_second_end_changes_nothing()
     {
-        var project = Context.Project!;
-        var last = project.Get<ILevelCharacters>().GetLevels()[^1].Characters[^1];
+        var last = Get<ILevelCharacters>().GetLevels()[^1].Characters[^1];
         RoundPlayer.Begin(last);
         var lifecycle = GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!;
         var states = new List<AppState>();
-        project.Get<AppStateMachine>().OnStateChanged += (_, args) => states.Add(args.CurrentState);
+        Get<AppStateMachine>().OnStateChanged += (_, args) => states.Add(args.CurrentState);
         lifecycle.FinishGame();
         lifecycle.CloseGame();
         Frames(3);
@@ -40,7 +39,7 @@ public class MiniGameTests : GamePlay
         TakeAway("scenes/PexilLobby.json", "scenes/PexilMiniGame.json");
         Asset("scenes/PexilLobby.json", """[ { "name": "Fade", "OpenSceneFade": {} } ]""");
         Asset("scenes/PexilMiniGame.json", scene);
-        var states = Context.Project!.Get<AppStateMachine>();
+        var states = Get<AppStateMachine>();
         states.ChangeState(AppState.MiniGame);
         StepUntil(() => Scenes.Active.Name == "PexilLobby" && Search.Named("FadeObject") is null);
         Assert.Equal(AppState.Lobby, states.CurrentState);
@@ -49,8 +48,8 @@ public class MiniGameTests : GamePlay
     [Fact]
     public void Games_left_within_ten_seconds_do_not_count_for_the_rating_menu()
     {
-        var lifecycle = new MiniGameLifecycle(Context.Project!.Get<SessionInfoService>());
-        Context.Project!.Get<RateAppService>().Configure(lifecycle);
+        var lifecycle = new MiniGameLifecycle(Get<SessionInfoService>());
+        Get<RateAppService>().Configure(lifecycle);
         foreach (var seconds in (double[])[9.5, 10.5])
         {
             lifecycle.StartGame();

@@ -4,17 +4,15 @@ using static Pexil.Game.ModeType;
 namespace Pexil.Game.Tests;
 
 /// <summary>Whole rounds, played by a finger on the real scene.</summary>
-public class RoundTests : GameTest
+public class RoundTests : GamePlay
 {
     public RoundTests() => Launcher.Prepare();
 
     private static void Read(string language, ModeType mode)
     {
         Config.AppState.instance!.CurrentLang = Enum.Parse<OrunAppUILang>(language);
-        Context.Project!.Get<ReadingModeService>().CurrentMode = mode;
+        Get<ReadingModeService>().CurrentMode = mode;
     }
-
-    private static AppState State => Context.Project!.Get<AppStateMachine>().CurrentState;
 
     private static List<StateMachine> Running() => [.. Search.Named("/Letters")!.GetAllBelow<StateMachine>().Where(m => m.State is "Hop" or "Run" or "Walk")];
 
@@ -454,7 +452,7 @@ public class RoundTests : GameTest
         StepUntil(() => Scenes.Active.Name == nameof(PexilSceneName.PexilLobby));
         Assert.Equal(AppState.Lobby, State);
 
-        Context.Project!.Get<GameSelectService>().SelectCharacter(CharacterType.Cat, AppState.MiniGame);
+        Get<GameSelectService>().SelectCharacter(CharacterType.Cat, AppState.MiniGame);
         Globals.Set("Pers_Num", 0);
         StepUntil(() => Scenes.Active.Name == nameof(PexilSceneName.PexilMiniGame));
         StepUntil(() => Scenes.Active.Name == nameof(PexilSceneName.PexilLobby));
