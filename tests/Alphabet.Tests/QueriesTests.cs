@@ -79,8 +79,7 @@ public class QueriesTests
         Assert.Equal(26, world.Levels.GetLevels().Count);
 
         world.Letters.GetAlphabet().Value[5].AllowedCharacters = null!;
-        var log = new ReportLog();
-        Report.Handler = log;
+        var log = ReportLog.Begin();
         Assert.Equal(25, world.Levels.GetLevels().Count);
         Assert.Equal(["index 5"], log.Lines);
     }

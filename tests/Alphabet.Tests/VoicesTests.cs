@@ -4,20 +4,15 @@ using Pexil.Voices;
 
 namespace Pexil.Alphabet.Tests;
 
-public class VoicesTests : GameTest, IReportHandler
+public class VoicesTests : GameTest
 {
-    private readonly List<string> complaints = [];
-
-    void IReportHandler.Message(ReportKind kind, object? context, string format, object?[] arguments) => complaints.Add(string.Format(format, arguments));
-    void IReportHandler.Exception(Exception exception, object? context) => complaints.Add(exception.Message);
-
     [Fact]
     public void A_missing_voice_is_named_once_and_a_movement_without_a_sound_never()
     {
-        Report.Handler = this;
+        var log = ReportLog.Begin();
         foreach (var asked in (string[])["Sounds/Letters/zh/NONE", "Sounds/Letters/en/NONE", "en/None", "en/None", "Sounds/moves/Nod", "Sounds/Snap"])
             Assets.Find<AudioClip>(asked);
-        Assert.Equal(["There is no voice 'en/letters/NONE'", "There is no voice 'en/lines/None'"], complaints);
+        Assert.Equal(["There is no voice 'en/letters/NONE'", "There is no voice 'en/lines/None'"], log.Lines);
     }
 
     [Fact]

@@ -6,18 +6,11 @@ public class RemoteDocumentTests : RemoteFilesTest
 {
     private const string Name = "appsidentifiersstate-2.json", OnServer = Container + "app-config/release/" + Name;
 
-    private readonly Recorder log = new();
+    private readonly ReportLog log = new();
 
     private string OnDevice => Path.Combine(Folder, "svc-dynamic-links", Name);
 
     private static AppsIdentifiersContoller Apps => AppsIdentifiersContoller.instance!;
-
-    private sealed class Recorder : ILoggerTarget
-    {
-        public List<string> Texts { get; } = [];
-
-        public void Log(LogLevel logLevel, Type source, string? tag, string message, Exception? exception) => Texts.Add(message);
-    }
 
     private static string Document(int version, string tag) =>
         $$"""{ "_codeVersion": {{version}},   "_identifiers": [{ "_tag": "{{tag}}", "_aliases": ["old-{{tag}}", "", "old-{{tag}}"], "_googlePackageName": "test.{{tag}}" }, {}, null] }""";
@@ -67,10 +60,10 @@ public class RemoteDocumentTests : RemoteFilesTest
         {
             // The gigabyte is refused at once; only the server that dawdles is cut short.
             Client.ovhClient.TimeLimit = reply.Body.Length == 100 ? 0.5 : 600;
-            log.Texts.Clear();
+            log.Entries.Clear();
             Server.Files[OnServer] = [reply];
             document.HandleRemoteUpdate();
-            WaitFor(() => log.Texts.Any(t => t.Contains(complaint)), complaint);
+            WaitFor(() => log.Entries.Any(e => e.Text.Contains(complaint)), complaint);
             Assert.True(Knows("farm"));
             Assert.Equal(farm, File.ReadAllBytes(OnDevice));
         }
@@ -82,7 +75,7 @@ public class RemoteDocumentTests : RemoteFilesTest
         {
             File.CreateSymbolicLink(OnDevice + ".new", "/dev/full");
             document.HandleRemoteUpdate();
-            WaitFor(() => log.Texts.Any(t => t.Contains("failed to save")));
+            WaitFor(() => log.Entries.Any(e => e.Text.Contains("failed to save")));
             Assert.Equal((3, farm.Length), (document.State.CodeVersion, (int)new FileInfo(OnDevice).Length));
             File.Delete(OnDevice + ".new");
         }

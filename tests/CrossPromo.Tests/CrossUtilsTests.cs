@@ -1,12 +1,7 @@
 namespace Pexil.CrossPromo.Tests;
 
-public class CrossUtilsTests : GameTest, IReportHandler
+public class CrossUtilsTests : GameTest
 {
-    private readonly List<string> complaints = [];
-
-    void IReportHandler.Message(ReportKind kind, object? context, string format, object?[] arguments) => complaints.Add(string.Format(format, arguments));
-    void IReportHandler.Exception(Exception exception, object? context) => complaints.Add(exception.Message);
-
     private static SceneObject Tile(string name, SceneObject? parent, float x, float width = 10, float height = 10)
     {
         var tile = new SceneObject(name, parent?.Transform);
@@ -61,13 +56,13 @@ public class CrossUtilsTests : GameTest, IReportHandler
     [Fact]
     public void What_cannot_be_done_changes_nothing_and_is_named_while_developing()
     {
-        Report.Handler = this;
+        var log = ReportLog.Begin();
         var bare = Tile("bare", null, 0, -1);
         Assert.Equal(default, CrossUtils.GetRendBounds(bare));
         CrossUtils.SetSize(bare.Transform, Vector3.Zero, new(1));
         Assert.Equal(Vector3.One, bare.Transform.LocalScale);
         Device.IsDevelopment = false;
         Assert.Null(CrossUtils.SafeAddComponent<PictureRenderer>(null));
-        Assert.Equal(["GetRendBounds() failed!", "SetScale() failed!"], complaints.Select(c => string.Join(' ', c.Split(' ')[..2])));
+        Assert.Equal(["GetRendBounds() failed!", "SetScale() failed!"], log.Lines.Select(c => string.Join(' ', c.Split(' ')[..2])));
     }
 }

@@ -157,19 +157,12 @@ public class ListSettingsTests : ListsTest
     [Fact]
     public void A_tag_can_be_silenced()
     {
-        var heard = new Recorder();
+        var heard = new ReportLog();
         Context.StartProject(new LoggerAssetInstaller(), new LoggerFilterAssetInstaller { EnablePromoStateFilter = true, EnableLoadingBundlesFilter = true });
         LoggerKernel.RegisterTarget(heard);
         foreach (var tag in (string?[])["CrossPromoBundlesLog", "CrossPromoStateLog", "LoadingBundlesLog", "PromoUsageLogAnimation", null])
             LogFactory.Create(GetType(), tag).Error("x");
-        Assert.Equal(["CrossPromoBundlesLog", "PromoUsageLogAnimation", null], heard.Tags);
-    }
-
-    private sealed class Recorder : ILoggerTarget
-    {
-        public List<string?> Tags { get; } = [];
-
-        public void Log(LogLevel logLevel, Type source, string? tag, string message, Exception? exception) => Tags.Add(tag);
+        Assert.Equal(["CrossPromoBundlesLog", "PromoUsageLogAnimation", null], heard.Entries.Select(e => e.Tag));
     }
 
     private sealed class Client(List<string> sent) : IAnalyticsClient

@@ -223,8 +223,7 @@ public class StorageTests : GameTest
     [InlineData(".new")]
     public void A_copy_that_cannot_be_written_is_told_once_and_all_is_saved(string ending)
     {
-        var reports = new ReportLog();
-        Report.Handler = reports;
+        var reports = ReportLog.Begin();
         Directory.CreateDirectory(Copy + ending);
         for (var i = 1; i < 4; i++)
         {
@@ -279,8 +278,7 @@ public class StorageTests : GameTest
     [Fact]
     public void A_folder_that_cannot_be_written_lets_the_game_play_and_is_named_each_time_that_begins()
     {
-        var reports = new ReportLog();
-        Report.Handler = reports;
+        var reports = ReportLog.Begin();
         for (var times = 1; times < 3; times++)
         {
             if (Directory.Exists(DataFolder)) Directory.Delete(DataFolder, recursive: true);
@@ -295,7 +293,7 @@ public class StorageTests : GameTest
                 WaitFor(Prefs.Save);
                 Frames();
             }));
-            reports.Lines.Clear();
+            reports.Reports.Clear();
         }
 
         Statics.Reset();

@@ -61,13 +61,12 @@ public class HelperTests : GameTest
     [Fact]
     public void Maps_answer_with_defaults()
     {
-        var console = new Recorder();
-        Report.Handler = console;
+        var console = ReportLog.Begin();
         var map = new Dictionary<string, int> { ["a"] = 1 };
         Assert.Equal((1, 7, 1), (map.Get("a"), map.Get("b", 7), map.GetWithDefaultKey("b", "a")));
-        Assert.Empty(console.Console);
+        Assert.Empty(console.Reports);
         Assert.Equal(0, map.GetWithDefaultKey("b", "c"));
-        Assert.EndsWith("Unexpected error: instance Dictionary`2 doesn't contain default key: c", console.Console.Single().Text);
+        Assert.EndsWith("Unexpected error: instance Dictionary`2 doesn't contain default key: c", console.Reports.Single().Text);
         Assert.False(DictionaryExtensions.TryAdd(map, "a", 2));
         Assert.Equal([1, 3], map.Update(new Dictionary<string, int> { ["a"] = 2, ["b"] = 3 }, overwrite: false).Values);
         Assert.Equal([2, 3], map.Update(new Dictionary<string, int> { ["a"] = 2 }).Values);
@@ -89,10 +88,9 @@ public class HelperTests : GameTest
     [Fact]
     public void Enumerations_are_read_leniently()
     {
-        var console = new Recorder();
-        Report.Handler = console;
+        var console = ReportLog.Begin();
         foreach (var tag in new[] { null, "", "en-gb" }) Assert.Equal(OrunAppUILang.fr, tag.ConvertBCP47TagToOrunAppLanguage(OrunAppUILang.fr));
-        Assert.StartsWith("Can not convert 'engb' to Pexil.Foundation.OrunAppUILang Message:", console.Console.Single().Text);
+        Assert.StartsWith("Can not convert 'engb' to Pexil.Foundation.OrunAppUILang Message:", console.Reports.Single().Text);
         Assert.Equal((OrunAppCountryCode.DE, OrunAppCountryCode.US), ("DE".ConvertToEnum(OrunAppCountryCode.UN), "840".ConvertToEnum<OrunAppCountryCode>()));
         Assert.Throws<ArgumentException>(() => "XK".ConvertToEnum<OrunAppCountryCode>());
         Assert.Null(((OrunAppStore)0).ConvertToString());

@@ -4,7 +4,7 @@ namespace Pexil.Foundation.Tests;
 
 public class LoggingTests : GameTest
 {
-    private readonly Recorder recorder = new();
+    private readonly ReportLog recorder = new();
     private readonly ILog log = LogFactory.CreateFor<LoggingTests>();
 
     public LoggingTests() => Report.Handler = recorder;
@@ -35,13 +35,13 @@ public class LoggingTests : GameTest
         Assert.Equal(200, recorder.Entries.Count);
         foreach (var thread in recorder.Entries.GroupBy(e => e.Tag))
             Assert.Equal(Enumerable.Range(0, 50).Select(i => $"entry {i}"), thread.Select(e => e.Text));
-        Assert.Equal(200, recorder.Console.Count(c => c.Kind is ReportKind.Error && c.Text.Contains("disk full")));
+        Assert.Equal(200, recorder.Reports.Count(c => c.Kind is ReportKind.Error && c.Text.Contains("disk full")));
 
-        recorder.Console.Clear();
+        recorder.Reports.Clear();
         var nested = new AggregateException("both", new IOException(" first "), new IOException("  ", new IOException("deep")));
         log.Error(nested, "loading failed");
         Assert.Equal(("loading failed", nested), (recorder.Entries[^1].Text, recorder.Entries[^1].Error));
-        Assert.Collection(recorder.Console, c => Assert.StartsWith("bad filter", c.Text), c => Assert.StartsWith("disk full", c.Text));
+        Assert.Collection(recorder.Reports, c => Assert.StartsWith("bad filter", c.Text), c => Assert.StartsWith("disk full", c.Text));
     }
 
     [Fact]
@@ -66,8 +66,8 @@ public class LoggingTests : GameTest
     [Fact]
     public void Loggers_and_filters_keep_their_order()
     {
-        Assert.Same(LogFactory.CreateFor<Recorder>("a"), LogFactory.Create(typeof(Recorder), "a"));
-        Assert.NotSame(LogFactory.CreateFor<Recorder>(""), LogFactory.CreateFor<Recorder>());
+        Assert.Same(LogFactory.CreateFor<ReportLog>("a"), LogFactory.Create(typeof(ReportLog), "a"));
+        Assert.NotSame(LogFactory.CreateFor<ReportLog>(""), LogFactory.CreateFor<ReportLog>());
         Assert.Throws<ArgumentNullException>(() => LogFactory.Create(null!));
         Assert.Throws<ArgumentNullException>(() => new FuncFilter(null!));
 
@@ -85,16 +85,16 @@ public class LoggingTests : GameTest
     [Fact]
     public void The_console_shows_an_entry_with_all_that_went_wrong()
     {
-        LogFactory.CreateFor<Recorder>("shop").Error(new IOException(" no coins ", new IOException("empty")), "bought");
+        LogFactory.CreateFor<ReportLog>("shop").Error(new IOException(" no coins ", new IOException("empty")), "bought");
         log.Warning("odd");
         var thread = new Thread(() => log.Info("elsewhere"));
         thread.Start();
         thread.Join();
 
         var line = Environment.NewLine;
-        Assert.Equal((ReportKind.Error, $"shop: boughtno coins\r\n\t{line}empty\r\n\t{line}"), recorder.Console[0]);
-        Assert.Equal((ReportKind.Warning, "odd"), recorder.Console[1]);
-        Assert.StartsWith("elsewhere   at System.Environment", recorder.Console[2].Text);
+        Assert.Equal((ReportKind.Error, $"shop: boughtno coins\r\n\t{line}empty\r\n\t{line}"), recorder.Reports[0]);
+        Assert.Equal((ReportKind.Warning, "odd"), recorder.Reports[1]);
+        Assert.StartsWith("elsewhere   at System.Environment", recorder.Reports[2].Text);
     }
 
     [Fact]
@@ -106,10 +106,10 @@ public class LoggingTests : GameTest
         Report.Plain("dropped");
         Report.Warning("{0} kept", 1);
         ColorLogger.LogErrorMsg("who", "a", null, 2);
-        Assert.Equal(["before", "first", "1 kept"], recorder.Console.Take(3).Select(c => c.Text));
-        Assert.Matches(@"^\d\d:\d\d:\d\d\.\d\d\d who: a2$", recorder.Console[3].Text);
+        Assert.Equal(["before", "first", "1 kept"], recorder.Reports.Take(3).Select(c => c.Text));
+        Assert.Matches(@"^\d\d:\d\d:\d\d\.\d\d\d who: a2$", recorder.Reports[3].Text);
         Report.Exception(new InvalidOperationException("oh"), new SceneObject("Lid", new SceneObject("Box").Transform).Add<ClipPlayer>());
-        Assert.Equal((ReportKind.Error, "Empty: Box/Lid (ClipPlayer): System.InvalidOperationException: oh"), recorder.Console[4]);
+        Assert.Equal((ReportKind.Error, "Empty: Box/Lid (ClipPlayer): System.InvalidOperationException: oh"), recorder.Reports[4]);
 
         var forwarding = Report.Handler;
         Statics.Reset();
@@ -131,7 +131,7 @@ public class LoggingTests : GameTest
         }
     }
 
-    private sealed class Services(Recorder target) : IInstaller
+    private sealed class Services(ReportLog target) : IInstaller
     {
         public void Install(Bindings bind)
         {
@@ -161,6 +161,6 @@ public class LoggingTests : GameTest
         log.Debug("dropped");
         log.Info("kept");
         Assert.Equal("kept", recorder.Entries.Single().Text);
-        Assert.Empty(recorder.Console);
+        Assert.Empty(recorder.Reports);
     }
 }

@@ -134,19 +134,17 @@ public class ObjectHelperTests : GameTest
     [Fact]
     public void Layers_go_down_the_tree()
     {
-        var console = new Recorder();
-        Report.Handler = console;
+        var console = ReportLog.Begin();
         a.Transform.RecursiveSetLayer("UI");
         a.Transform.RecursiveSetLayer("none such");
         Assert.Equal((5, 5, 0), (a.Layer, x.Layer, b.Layer));
-        Assert.Equal(ReportKind.Warning, console.Console.Single().Kind);
+        Assert.Equal(ReportKind.Warning, console.Reports.Single().Kind);
     }
 
     [Fact]
     public void Clips_pose_without_playing()
     {
-        var console = new Recorder();
-        Report.Handler = console;
+        var console = ReportLog.Begin();
         Asset("animations/rise.json", """{ "objects": { "": { "position.y": [[0, 1], [2, 5]] } } }""");
         var player = a.Add<ClipPlayer>();
         player.Add(Assets.Need<AnimationClip>("rise"));
@@ -156,7 +154,7 @@ public class ObjectHelperTests : GameTest
         Assert.Equal((1f, false), (a.Transform.LocalPosition.Y, player.IsPlaying));
 
         player.SetFirstFrameOfAnimation("fall");
-        Assert.StartsWith("SampleAnimation() failed! ", console.Console.Single().Text);
+        Assert.StartsWith("SampleAnimation() failed! ", console.Reports.Single().Text);
         Assert.Throws<KeyNotFoundException>(() => player.SetLastFrameOfAnimation("fall"));
     }
 }

@@ -65,8 +65,7 @@ public class SerializationTests : GameTest
     [Fact]
     public void Texts_by_keys_survive_in_a_file()
     {
-        var console = new Recorder();
-        Report.Handler = console;
+        var console = ReportLog.Begin();
         var saved = new StringDictionaryData { data = { ["a"] = "1", ["b"] = "\"\\\r\n☼" } };
         Assert.True(saved.SaveToFile(file));
         Assert.Equal(saved.data, StringDictionaryData.CreateFromFile(file)!.data);
@@ -76,11 +75,11 @@ public class SerializationTests : GameTest
         Assert.Throws<ArgumentException>(() => saved.LoadFromString("""{ "_rawKey": ["a", "a"], "_rawVal": ["1", "2"] }"""));
         Assert.Equal("1", saved.data["a"]);
         Assert.Throws<InvalidDataException>(() => saved.LoadFromString("{}"));
-        Assert.Empty(console.Console);
+        Assert.Empty(console.Reports);
 
         File.WriteAllText(file, "no JSON");
         Assert.Null(StringDictionaryData.CreateFromFile(file));
-        Assert.Equal(4, console.Console.Count);
+        Assert.Equal(4, console.Reports.Count);
         Assert.False(File.Exists(file));
         Assert.False(saved.LoadFromFile(file));
         Assert.Empty(saved.data);
@@ -112,14 +111,13 @@ public class SerializationTests : GameTest
     [Fact]
     public void Settings_are_found_by_type_and_key()
     {
-        var console = new Recorder();
-        Report.Handler = console;
+        var console = ReportLog.Begin();
         // The game finds what a tool has written.
         Asset(Path.GetRelativePath(Assets.Root, Volumes.GetFullFilePath(typeof(Volumes), GlobalSettingsEnum.global).ToString()), """{ "Music": 3 }""");
         Asset("data/Settings/Loudness_single.json", "");
         Assert.Equal(3, GlobalSaveableSettings.Load<Volumes>()!.Music);
         Assert.Null(Loudness.Load<Loudness>(GlobalSaveableSettings.Single.single));
-        Assert.Equal("SaveableSettings: Can not load settings at path: Settings/Loudness_single", Assert.Single(console.Console).Text);
+        Assert.Equal("SaveableSettings: Can not load settings at path: Settings/Loudness_single", Assert.Single(console.Reports).Text);
         Assert.Equal($"at {Assets.Root}/AppConfig/Resources/Settings/Volumes_global.json",
             Volumes.GetFullFilePath(typeof(Volumes), GlobalSettingsEnum.global, new("at ")).ToString());
         Asset("AppConfig/Resources/Settings/Volumes_global.json", "no JSON");

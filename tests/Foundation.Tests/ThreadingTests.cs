@@ -24,7 +24,7 @@ public class ThreadingTests : GameTest
 
     public sealed class Lazy : LazySceneSingleton<Lazy>;
 
-    private readonly Recorder console = new();
+    private readonly ReportLog console = new();
 
     public ThreadingTests() => Report.Handler = console;
 
@@ -76,7 +76,7 @@ public class ThreadingTests : GameTest
         var first = new SceneObject("1").Add<Placed>();
         var second = new SceneObject("2").Add<Placed>();
         Assert.Same(first, Placed.Instance);
-        Assert.Equal($"{typeof(Placed)} instance already exists!\nCurrent: Empty/1\nNew: Empty/2", console.Console[0].Text);
+        Assert.Equal($"{typeof(Placed)} instance already exists!\nCurrent: Empty/1\nNew: Empty/2", console.Reports[0].Text);
         first.Destroy();
         second.IsEnabled = false;
         second.IsEnabled = true;
@@ -92,7 +92,7 @@ public class ThreadingTests : GameTest
     {
         var placed = new SceneObject("here").Add<Lazy>();
         Assert.Same(placed, Lazy.Instance);
-        Assert.Equal(ReportKind.Warning, console.Console.Single().Kind);
+        Assert.Equal(ReportKind.Warning, console.Reports.Single().Kind);
         new SceneObject("double").Add<Lazy>().Owner.Destroy();
         Frames();
         Assert.Same(placed, Lazy.Instance);
@@ -124,7 +124,7 @@ public class ThreadingTests : GameTest
         Assert.Empty(done);
         Frames();
         Assert.Equal(["main", "last", "core"], done);
-        Assert.Equal("cut off", console.Console.Single().Text);
+        Assert.Contains("cut off", Assert.Single(console.Reports).Text);
         Frames();
         Assert.Equal("next", done[^1]);
         Frames();

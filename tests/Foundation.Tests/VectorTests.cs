@@ -117,8 +117,7 @@ public class VectorTests : GameTest
     [Fact]
     public void A_ray_asks_one_collider_alone()
     {
-        var console = new Recorder();
-        Report.Handler = console;
+        var console = ReportLog.Begin();
         var near = Add("near", 10);
         var far = Add("far", 30);
         far.Owner.Layer = 3;
@@ -126,12 +125,12 @@ public class VectorTests : GameTest
         Assert.True(far.Raycast(right, out var hit) && hit!.Value.Distance == 28);
         Assert.False(far.Raycast(right, out hit, maxDistance: 27) || hit is not null);
         Assert.False(far.Raycast(new(Vector3.Zero, -Vector3.UnitX), out _));
-        Assert.Empty(console.Console);
+        Assert.Empty(console.Reports);
 
         near.Owner.Layer = 31;
         Assert.False(far.Raycast(right, out hit));
         Assert.Equal(near, hit!.Value.Collider);
-        Assert.Equal("BoxCollider2D.Raycast() need a unique temp layer to work! Make sure Layer #31 is unused!", Assert.Single(console.Console).Text);
+        Assert.Equal("BoxCollider2D.Raycast() need a unique temp layer to work! Make sure Layer #31 is unused!", Assert.Single(console.Reports).Text);
         Assert.Equal(3, far.Owner.Layer);
 
         // Round corners: past them, onto them, and beside them onto the side.

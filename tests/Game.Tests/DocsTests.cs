@@ -81,8 +81,7 @@ public partial class DocsTests : GamePlay
     [InlineData("\"Star\", ", "\"Star\", \"Knock\": {}, ", "Birthday: Star (Knock): nothing calls 'OnMouseUpAsButonMT'")]
     public void A_mistake_in_it_is_named_in_the_log(string text, string mistake, string named)
     {
-        var log = new ReportLog();
-        Report.Handler = log;
+        var log = ReportLog.Begin();
         StartBirthday(text, mistake);
         Tap("Present");
         Tap("Star");
@@ -93,8 +92,7 @@ public partial class DocsTests : GamePlay
     [Fact]
     public void A_scene_without_a_camera_is_named_too()
     {
-        var log = new ReportLog();
-        Report.Handler = log;
+        var log = ReportLog.Begin();
         StartBirthday("\"name\": \"Camera\"", "\"active\": false, \"name\": \"Camera\"");
         Assert.Contains("Birthday: without a camera nothing of it is seen or touched", log.Lines);
     }
@@ -106,8 +104,7 @@ public partial class DocsTests : GamePlay
     [InlineData("PexilMiniGame")]
     public void The_game_itself_makes_none(string scene)
     {
-        var log = new ReportLog();
-        Report.Handler = log;
+        var log = ReportLog.Begin();
         Launcher.Start(scene);
         Seconds(3);
         Assert.Empty(log.Lines);

@@ -19,9 +19,8 @@ public class PerformanceTests : GameTest
         }).ToList();
         Frames();
         var places = characters.ConvertAll(Places);
-        var log = new ReportLog();
-        Report.Handler = log;
-        var complaints = log.Lines;
+        var log = ReportLog.Begin();
+        var complaints = new List<string>();
         foreach (var character in characters)
         {
             var scenario = character.Transform.Children[2];
@@ -35,7 +34,7 @@ public class PerformanceTests : GameTest
         Seconds(3.9);
         complaints.AddRange(characters.Where(c => c.Transform.Children[2].Need<ScenarioPlayer>().IsPlaying()).Select(c => $"{c.Name} still moves"));
         Seconds(1);
-        Assert.Empty(complaints);
+        Assert.Empty(complaints.Concat(log.Lines));
         Assert.Equal(places, characters.ConvertAll(Places));
 
         static string Places(SceneObject character) => string.Join(' ', character.Transform.Children[0].Walk().OrderBy(o => o.Name, StringComparer.Ordinal)

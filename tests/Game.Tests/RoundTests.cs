@@ -46,8 +46,7 @@ public class RoundTests : GamePlay
     public void A_round_without_mistakes_leaves_the_log_empty()
     {
         Read("en", Letters);
-        var log = new ReportLog();
-        Report.Handler = log;
+        var log = ReportLog.Begin();
         Assert.True(RoundPlayer.Begin(CharacterType.Apple).Play());
         Assert.Empty(log.Lines);
     }

@@ -4,10 +4,8 @@ using Pexil.Alphabet;
 namespace Pexil.Outside.Tests;
 
 /// <summary>The game with and without ads, by touches.</summary>
-public class AdvertisingTests : GamePlay, ILoggerTarget
+public class AdvertisingTests : GamePlay
 {
-    private readonly List<string> errors = [];
-
     private static AppStateMachine Machine => Get<AppStateMachine>();
 
     private static Camera? Strip => Search.First<BannerCamera>()?.Camera;
@@ -45,7 +43,8 @@ public class AdvertisingTests : GamePlay, ILoggerTarget
     {
         Device.IsOnline = true;
         Launcher.Start();
-        LoggerKernel.RegisterTarget(this);
+        var log = new ReportLog();
+        LoggerKernel.RegisterTarget(log);
         var requests = 0;
         ((SimulatedAdSdk)Get<IAdSdk>()).Requested += (_, _) => requests++;
         Seconds(8);
@@ -64,7 +63,7 @@ public class AdvertisingTests : GamePlay, ILoggerTarget
         }
 
         Assert.Equal(0, requests);
-        Assert.Empty(errors);
+        Assert.DoesNotContain(log.Entries, e => e.Level == LogLevel.Error);
         Assert.Null(Search.First<BannerCamera>());
         Assert.Empty(Search.All<SimulatedAdView>());
     }
@@ -205,10 +204,5 @@ public class AdvertisingTests : GamePlay, ILoggerTarget
         asked.Clear();
         foreach (var state in new[] { AppState.Lobby, AppState.MetaLobby, AppState.MetaStory, AppState.MetaLobby }) Machine.ChangeState(state);
         Assert.Equal([Game.InterstitialPlacement.ExitFromBoxMapToLettersMap], asked);
-    }
-
-    void ILoggerTarget.Log(LogLevel logLevel, Type source, string? tag, string message, Exception? exception)
-    {
-        if (logLevel == LogLevel.Error) errors.Add(message + exception);
     }
 }

@@ -3,10 +3,8 @@ using static Pexil.ParentMenus.ProcessState;
 namespace Pexil.ParentMenus.Tests;
 
 /// <summary>What is decided about parents without a window.</summary>
-public class ConsentTableTests : GameTest, ILoggerTarget
+public class ConsentTableTests : GameTest
 {
-    private int answers;
-
     public ConsentTableTests() => TypeTable.Register(typeof(CountryServiceSettings).Assembly);
 
     /// <summary>A state that has its answer at once.</summary>
@@ -118,7 +116,8 @@ public class ConsentTableTests : GameTest, ILoggerTarget
     public void A_country_that_was_found_once_stays_for_good(int status, string answer, string? kept)
     {
         Device.Locales = ["en"];
-        LoggerKernel.RegisterTarget(this);
+        var log = new ReportLog();
+        LoggerKernel.RegisterTarget(log);
         using var server = new LoopbackServer();
         server.Files["/where"] = [new(status, answer)];
         Asset("settings/CountryServiceSettings.json", $$"""{ "type": "CountryServiceSettings", "Address": "{{server.Address}}where" }""");
@@ -126,13 +125,8 @@ public class ConsentTableTests : GameTest, ILoggerTarget
         {
             var accepted = new CountryAcceptAge();
             var asked = kept is null ? start : 1;
-            WaitFor(() => answers == asked);
+            WaitFor(() => log.Entries.Count(e => e.Source == typeof(IpapiCountryCode)) == asked);
             Assert.Equal((kept, kept is null, asked), (LocalPrefs.GetBy("tk_country_ippi"), accepted.Accept(13), server.Requests.Count));
         }
-    }
-
-    void ILoggerTarget.Log(LogLevel logLevel, Type source, string? tag, string message, Exception? exception)
-    {
-        if (source == typeof(IpapiCountryCode)) answers++;
     }
 }
