@@ -95,7 +95,7 @@ public class ScrollerTests : GameTest
     public void While_a_dialog_is_open_only_its_own_row_follows_the_finger(string? row, string? touched, bool moves)
     {
         var state = new SceneObject("state") { IsOn = false }.Add<AppState>();
-        new Context(null, new ServiceTests.Installer(bind => bind.Single(_ => state))).Fill(mover.Input);
+        new Context(null, new Installer(bind => bind.Single(_ => state))).Fill(mover.Input);
         state.UIViewMode = OrunAppUIViewMode.HelpView;
         if (row is not null) scroller.Transform.SetParent(View(row));
         if (touched is not null) mover.Input.SwipeZone.Transform.SetParent(View(touched));

@@ -195,11 +195,6 @@ public class ServiceTests : GameTest
         Assert.Equal(["welcome"], log);
     }
 
-    internal sealed class Installer(Action<Bindings> install) : IInstaller
-    {
-        public void Install(Bindings bind) => install(bind);
-    }
-
     [Theory]
     [InlineData(AspectRatioType.Aspect20x9, 16)]
     [InlineData(AspectRatioType.Aspect16x9, 16)]

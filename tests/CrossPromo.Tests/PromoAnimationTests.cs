@@ -112,17 +112,12 @@ public sealed class PromoAnimationTests : PromoTest
         Assert.False(PromoAnimationBehaviour.IsAnyIconAnimationPlaying);
     }
 
-    private sealed class ByHand : IInstaller
-    {
-        public void Install(Bindings bind) => bind.Instance(new PromoSettings { iconAnimationControlType = PromoSettings.IconAnimationControlType.ManualBckg });
-    }
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void By_hand_an_icon_plays_its_background_once_and_tells(bool byScript)
     {
-        Context.StartProject(new ByHand());
+        Context.StartProject(new Installer(bind => bind.Instance(new PromoSettings { iconAnimationControlType = PromoSettings.IconAnimationControlType.ManualBckg })));
         var tree = Tree(clips: byScript ? "intro" : "intro background");
         if (byScript)
         {

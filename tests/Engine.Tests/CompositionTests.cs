@@ -40,11 +40,6 @@ public class CompositionTests : GameTest
         public void Dispose() => Log.Add($"{name}.gone");
     }
 
-    private class Installer(Action<Bindings> install) : IInstaller
-    {
-        public void Install(Bindings bind) => install(bind);
-    }
-
     private class Shop : Component, IInstaller
     {
         [Inject] private readonly Cat cat = null!;

@@ -131,23 +131,19 @@ public class LoggingTests : GameTest
         }
     }
 
-    private sealed class Services(ReportLog target) : IInstaller
-    {
-        public void Install(Bindings bind)
-        {
-            bind.Single<First>().WithInterfaces();
-            bind.Single<Second>().WithInterfaces();
-            bind.Instance<ILoggerTarget>(target);
-        }
-    }
-
     [Theory]
     [InlineData(LogLevel.Debug, "info debug warning")]
     [InlineData(LogLevel.Info, "info warning")]
     [InlineData(LogLevel.Warning, "warning")]
     public void Services_get_logs_of_their_own_under_the_bound_filter(LogLevel level, string written)
     {
-        Context.StartProject(new Services(recorder), new LoggerAssetInstaller { ReleaseFilterLogLevel = level });
+        var services = new Installer(bind =>
+        {
+            bind.Single<First>().WithInterfaces();
+            bind.Single<Second>().WithInterfaces();
+            bind.Instance<ILoggerTarget>(recorder);
+        });
+        Context.StartProject(services, new LoggerAssetInstaller { ReleaseFilterLogLevel = level });
         Assert.Equal(written, string.Join(' ', recorder.Entries.Select(e => e.Text)));
         Assert.All(recorder.Entries, e => Assert.Equal(e.Text == "info" ? typeof(First) : typeof(Second), e.Source));
     }

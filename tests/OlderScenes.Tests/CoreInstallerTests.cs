@@ -31,7 +31,8 @@ public class CoreInstallerTests : GameTest
     [Fact]
     public void A_game_without_ads_puts_the_silent_service_in_the_place_of_the_real_one()
     {
-        var context = Context.StartProject(new CoreInstaller { AudioServiceData = new() }, new Rest(), new NoAds());
+        var noAds = new Installer(bind => bind.Single<FakeAdService>().As<IAdService>());
+        var context = Context.StartProject(new CoreInstaller { AudioServiceData = new() }, new Rest(), noAds);
         var ads = context.Get<AdvertisementService>();
         ads.ShowInterstitial(default);
         ads.ShowBanner(default);
@@ -48,22 +49,12 @@ public class CoreInstallerTests : GameTest
         server.Files["/probe"] = [new(200, "a script")];
         Asset("settings/ProbeFile.json", $$"""{ "ProbeFileUri": "{{server.Address}}probe" }""");
         Device.IsOnline = true;
-        var context = Context.StartProject(new OnlyInternet());
+        var context = Context.StartProject(new Installer(bind => bind.DiInternetConnection().BindInternetConnectionService()));
         WaitFor(() => server.Requests.Count == 5, "the measurement at the start");
         var own = context.Get<InternetConnectionService>();
         own.UpdateState().Forget();
         Assert.Equal(ConnectionState.Enabled, own.State);
         WaitFor(() => own.SpeedMbs > 0, "a measurement of one's own");
-    }
-
-    private sealed class OnlyInternet : IInstaller
-    {
-        public void Install(Bindings bind) => bind.DiInternetConnection().BindInternetConnectionService();
-    }
-
-    private sealed class NoAds : IInstaller
-    {
-        public void Install(Bindings bind) => bind.Single<FakeAdService>().As<IAdService>();
     }
 
     private sealed class Rest : IInstaller, IAdShowingData<InterstitialPlacement, BannerPlacement>

@@ -6,15 +6,10 @@ public sealed class FaderTests : GameTest
     {
         TypeTable.Register(typeof(OvScreenFader).Assembly);
         TypeTable.Register(typeof(AppState).Assembly);
-        Context.StartProject(new Installer());
+        Context.StartProject(new Installer(bind => bind.BindAppState().BindConfigurationSource().BindCloudServices().BindAnalytics()
+            .BindAppConfig().BindAppSettings().BindPrjSettings().BindAppScene().BindGui()));
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
         camera.Background = Color.Black;
-    }
-
-    private sealed class Installer : IInstaller
-    {
-        public void Install(Bindings bind) => bind.BindAppState().BindConfigurationSource().BindCloudServices().BindAnalytics()
-            .BindAppConfig().BindAppSettings().BindPrjSettings().BindAppScene().BindGui();
     }
 
     /// <summary>How white the black scene looks, at two corners that must agree.</summary>

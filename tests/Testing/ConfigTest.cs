@@ -26,14 +26,9 @@ public abstract class ConfigTest : GameTest
         foreach (var file in Directory.GetFiles(Path.Combine(Assets.Root, "settings"))) Asset($"settings/{Path.GetFileName(file)}", File.ReadAllText(file));
     }
 
-    protected Context Start() => Context.StartProject(new Installer(this));
+    protected Context Start() => Context.StartProject(new Installer(bind => Install(bind.BindAppState().BindConfigurationSource().BindCloudServices().BindAnalytics()
+        .BindAppConfig().BindAppSettings().BindPrjSettings().BindAppScene())));
 
     /// <summary>What a project above the settings adds to the run.</summary>
     protected virtual void Install(Bindings bind) { }
-
-    private sealed class Installer(ConfigTest test) : IInstaller
-    {
-        public void Install(Bindings bind) => test.Install(bind.BindAppState().BindConfigurationSource().BindCloudServices().BindAnalytics()
-            .BindAppConfig().BindAppSettings().BindPrjSettings().BindAppScene());
-    }
 }
