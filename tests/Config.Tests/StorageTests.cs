@@ -1,5 +1,3 @@
-using System.IO.Compression;
-
 namespace Pexil.Config.Tests;
 
 public class StorageTests : RemoteFilesTest
@@ -13,13 +11,8 @@ public class StorageTests : RemoteFilesTest
 
     private void Put(string name, string text) => Server.Files[Container + name] = [new(200, text)];
 
-    /// <summary>A gzip file ends with it.</summary>
-    private static uint Checksum(byte[] content)
-    {
-        var zipped = new MemoryStream();
-        using (var zip = new GZipStream(zipped, CompressionLevel.Fastest, leaveOpen: true)) zip.Write(content);
-        return BitConverter.ToUInt32(zipped.ToArray(), (int)zipped.Length - 8);
-    }
+    /// <summary>A gzip file ends with it, and with the content's length.</summary>
+    private static uint Checksum(byte[] content) => BitConverter.ToUInt32(Zipped.Gzip(content).AsSpan()[^8..]);
 
     [Fact]
     public void A_text_comes_as_it_is_or_with_what_went_wrong()

@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using System.Net;
 using System.Text;
 
@@ -66,19 +65,12 @@ public class WebTests : GameTest
                 case "/packs/broken.pack": call.Response.Close([1, 2, 3], willBlock: true); continue;
                 case "/small":
                     call.Response.Headers["Content-Encoding"] = "gzip";
-                    call.Response.Close(Small(new byte[1 << 20]), willBlock: true);
+                    call.Response.Close(Zipped.Gzip(new byte[1 << 20]), willBlock: true);
                     continue;
             }
 
             call.Response.Close(Encoding.UTF8.GetBytes($"{call.Request.HttpMethod} {call.Request.Headers["X-Secret"]} {call.Request.ContentType} {body}"), willBlock: true);
         }
-    }
-
-    private static byte[] Small(byte[] content)
-    {
-        var small = new MemoryStream();
-        using (var zip = new GZipStream(small, CompressionLevel.Optimal)) zip.Write(content);
-        return small.ToArray();
     }
 
     private static WebResponse Send(WebRequest request)
@@ -319,14 +311,8 @@ public class WebTests : GameTest
     [Fact]
     public void All_packs_together_leave_room_for_the_game()
     {
-        var large = new MemoryStream();
-        using (var zip = new ZipArchive(large, ZipArchiveMode.Create))
-        {
-            using var entry = zip.CreateEntry("filler").Open();
-            entry.Write(new byte[60 << 20]);
-        }
-
-        Pack Large() => Pack.Read("large", large.ToArray()).GetAwaiter().GetResult();
+        var large = Zipped.Files(("filler", new string(' ', 60 << 20)));
+        Pack Large() => Pack.Read("large", large).GetAwaiter().GetResult();
         var packs = Enumerable.Range(0, 4).Select(_ => Large()).ToList();
         Assert.Contains("all packs", Assert.Throws<InvalidDataException>(Large).Message);
         packs[0].Destroy();

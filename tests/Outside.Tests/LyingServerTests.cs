@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using System.Text;
 using Pexil.CrossPromo;
 
@@ -26,7 +25,7 @@ public class LyingServerTests : GamePlay
         ["a file that is cut off"] = path => new(200, Honest(path)[..^40], Length: Honest(path).Length),
         ["a whole file that says too little"] = path => new(200, Honest(path)[..^40]),
         ["an endless file"] = _ => new(200, new byte[1 << 20], Length: 1L << 40),
-        ["a small file that becomes large"] = _ => new(200, Small(new byte[100 << 20]), "Content-Encoding: gzip\r\n"),
+        ["a small file that becomes large"] = _ => new(200, Zipped.Gzip(new byte[100 << 20]), "Content-Encoding: gzip\r\n"),
         ["what only seems to be compressed"] = path => new(200, Honest(path), "Content-Encoding: gzip\r\n"),
         ["the way to itself"] = path => new(302, [], $"Location: {path}\r\n"),
         ["the way to the device's own files"] = _ => new(302, [], "Location: file:///etc/passwd\r\n"),
@@ -144,13 +143,6 @@ public class LyingServerTests : GamePlay
         ($"templates/{tag}.json", $$"""{ "name": "{{tag}}", "children": [{ "name": "CTRL", "children": [{ "name": "ICO_CTRL", "children": [{{string.Join(',', Enumerable.Repeat($$"""{ "name": "A", "{{component}}": {{fields}} }""", times))}}] }] }] }"""),
         ("pictures/a.svg", $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'>{string.Concat(Enumerable.Repeat("<circle cx='4' cy='4' r='4' opacity='0.5'/>", 2900))}</svg>"),
     ];
-
-    private static byte[] Small(byte[] content)
-    {
-        var small = new MemoryStream();
-        using (var zip = new GZipStream(small, CompressionLevel.Optimal)) zip.Write(content);
-        return small.ToArray();
-    }
 
     public override void Dispose()
     {

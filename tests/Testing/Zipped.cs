@@ -2,9 +2,10 @@ using System.IO.Compression;
 
 namespace Pexil.Testing;
 
-/// <summary>ZIP files made on the spot, as packs and downloads are.</summary>
+/// <summary>Packs and downloads made on the spot.</summary>
 public static class Zipped
 {
+    /// <summary>A ZIP file, as packs are.</summary>
     public static byte[] Files(params IEnumerable<(string Name, string Text)> files)
     {
         var file = new MemoryStream();
@@ -18,5 +19,13 @@ public static class Zipped
         }
 
         return file.ToArray();
+    }
+
+    /// <summary>A single content, as servers make it small for the way.</summary>
+    public static byte[] Gzip(byte[] content)
+    {
+        var small = new MemoryStream();
+        using (var zip = new GZipStream(small, CompressionLevel.Optimal)) zip.Write(content);
+        return small.ToArray();
     }
 }
