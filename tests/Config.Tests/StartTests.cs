@@ -65,7 +65,7 @@ public class StartTests : ConfigTest
     {
         Start();
         Assert.Null(State.UIContainer);
-        new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        AddCamera();
         var container = State.UIContainer!;
         Assert.Equal(("UIContainer", 10f), (container.Name, container.Transform.LocalPosition.Z));
         container.Destroy();

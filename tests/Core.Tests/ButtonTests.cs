@@ -19,8 +19,7 @@ public class ButtonTests : GameTest
 
     public ButtonTests()
     {
-        var camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
-        camera.Transform.Position = new(0, 0, -1000);
+        AddCamera(z: -1000);
         var o = new SceneObject("button") { IsOn = false };
         button = o.Add<Press>();
         button.ValidSwipeDistance = 40;
@@ -29,8 +28,7 @@ public class ButtonTests : GameTest
         bounce.InterractiveObject = new SceneObject("graphic", o.Transform).Transform;
         button.BounceTouch = bounce;
         o.IsOn = true;
-        _ = InputMT.mousePosition; // makes the tracker
-        Frames(3);
+        TrackTouches();
     }
 
     [Fact]

@@ -12,8 +12,7 @@ public class RowWithEndsTests : GameTest
     public RowWithEndsTests()
     {
         root = new("scroller") { IsOn = false };
-        var camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
-        camera.Transform.Position = new(0, 0, -1000);
+        AddCamera(z: -1000);
     }
 
     private T Module<T>() where T : ScrollerModule, new()
@@ -57,8 +56,7 @@ public class RowWithEndsTests : GameTest
         mover.FastScrollSettings = new() { MaxTiming = 0.3f, ItemSkipDistance = 200, MinSkippedItemsCount = 1, MaxSkippedItemsCount = 5 };
         root.Need<Scroller>().AutoSetup = true;
         root.IsOn = true;
-        _ = InputMT.mousePosition; // makes the tracker
-        Frames(3, frame);
+        TrackTouches();
         return mover;
     }
 

@@ -10,8 +10,7 @@ public class ScrollerTests : GameTest
     /// <summary>An endless row of thirty items around the middle of the screen.</summary>
     public ScrollerTests()
     {
-        var camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
-        camera.Transform.Position = new(0, 0, -1000);
+        AddCamera(z: -1000);
         var root = new SceneObject("scroller") { IsOn = false };
         scroller = root.Add<Scroller>();
         content = root.Add<ContentContainer>();
@@ -39,8 +38,7 @@ public class ScrollerTests : GameTest
         scroller.ScrollModules = [content, input, fitter, mover, tweaker, repeater];
         scroller.AutoSetup = true;
         root.IsOn = true;
-        _ = InputMT.mousePosition; // makes the tracker
-        Frames(3);
+        TrackTouches();
     }
 
     [Fact]

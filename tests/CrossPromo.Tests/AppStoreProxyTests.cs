@@ -46,7 +46,7 @@ public sealed class AppStoreProxyTests : GameTest, IAnalyticsClient
         Links.StorePage = "https://store.example/app";
         Launcher.Prepare();
         AnalyticsServiceLocator.Register<AppStoreProxyTests>(this, null);
-        new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        AddCamera();
         StepUntil(() => RemoteConfig.IsInitialized);
     }
 

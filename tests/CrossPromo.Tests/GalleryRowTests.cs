@@ -13,8 +13,7 @@ public class GalleryRowTests : GameTest
     public GalleryRowTests()
     {
         row = new(apps, options);
-        _ = InputMT.mousePosition; // makes the tracker
-        Frames(3);
+        TrackTouches();
     }
 
     private sealed class App(string tag, bool ready) : GalleryRowItem

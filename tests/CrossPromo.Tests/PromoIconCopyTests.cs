@@ -13,7 +13,7 @@ public sealed class PromoIconCopyTests : PromoTest, IAnalyticsClient
         Launcher.Prepare();
         AnalyticsServiceLocator.Register<PromoIconCopyTests>(this, null);
         Clock.SetNow(() => now);
-        new SceneObject("Camera") { Tag = "MainCamera", Transform = { LocalPosition = new(0, 0, -100) } }.Add<Camera>().Aspect = 1;
+        AddCamera(z: -100).Aspect = 1;
         var tree = Anchored(new(-400, 400, 0), new(400, -400, 0));
         Square(tree.Find("CTRL")!, "Ground").Transform.LocalScale = new(8);
         original = Icon(tree);

@@ -186,8 +186,8 @@ public class AnimationTests : GameTest
         animated.Add<Animator>().Controller = Assets.Need<AnimatorController>("figure");
         var nearer = Player("turn");
         nearer.Transform.Position = new(0, 0, -200);
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        (camera.Transform.Position, camera.HalfHeight, camera.Background) = (new(0, 0, -1000), 180, Color.Black);
+        var camera = AddCamera(z: -1000);
+        (camera.HalfHeight, camera.Background) = (180, Color.Black);
         new SceneObject("confetti").Add<ParticleSystem>().IsLoop = true;
         Seconds(0.2);
         var veil = new SceneObject("veil") { Transform = { Position = new(0, 0, -100) } };

@@ -9,8 +9,7 @@ public class DrawingTests : GameTest
     public DrawingTests()
     {
         Screen.Resize(640, 360);
-        camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        camera.Transform.Position = new(0, 0, -10000);
+        camera = AddCamera(z: -10000);
         camera.HalfHeight = 180;
         camera.Background = Color.White;
     }

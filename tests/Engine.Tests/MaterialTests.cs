@@ -9,8 +9,7 @@ public class MaterialTests : GameTest
     public MaterialTests()
     {
         Screen.Resize(160, 90);
-        camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        camera.Transform.Position = new(0, 0, -100);
+        camera = AddCamera(z: -100);
         camera.HalfHeight = 45;
     }
 

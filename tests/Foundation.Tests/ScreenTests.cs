@@ -2,13 +2,6 @@ namespace Pexil.Foundation.Tests;
 
 public class ScreenTests : GameTest
 {
-    private static Camera AddCamera()
-    {
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        camera.Transform.LocalPosition = new(0, 0, -100);
-        return camera;
-    }
-
     [Theory]
     [InlineData(1920, 1080, OrunAppAspectRatio.Aspect16by9, 3, 768, 682)]
     [InlineData(1024, 768, OrunAppAspectRatio.Aspect4by3, 0, 768, 768)]
@@ -24,7 +17,7 @@ public class ScreenTests : GameTest
     {
         Device.IsDevelopment = false;
         Screen.Resize(width, height);
-        AddCamera();
+        AddCamera(z: -100);
         Assert.Equal((ratio, index, size), (ScreenUtilities.GetAspectRatio(), ScreenUtilities.GetAspectRatioToIndex(), ScreenUtilities.BaseOrthographicSizeToUI));
         Assert.Equal(view, ScreenUtilities.CalculateCameraSizeToUIView(), 0.01f);
     }
@@ -33,7 +26,7 @@ public class ScreenTests : GameTest
     public void What_a_camera_shows_places_the_interface()
     {
         Assert.Throws<InvalidOperationException>(() => ScreenUtilities.ScaleUnitToPoint());
-        var camera = AddCamera();
+        var camera = AddCamera(z: -100);
         camera.HalfHeight = 384;
         Assert.Equal((0.5f, 0.5625f), (ScreenUtilities.ScaleUnitToPoint(), ScreenUtilities.ScaleUnitToPointForLandscapeLargerThan4By3()));
         Assert.Equal(new(0, -384, -90), ScreenUtilities.CalculatePositionToUIView(planeZ: 10));
@@ -68,7 +61,7 @@ public class ScreenTests : GameTest
     public void The_container_follows_its_camera()
     {
         Screen.Resize(2000, 1000);
-        var camera = AddCamera();
+        var camera = AddCamera(z: -100);
         var holder = new SceneObject("HOLDER");
         holder.Transform.LocalPosition = new(0, 30, 0);
         camera.Transform.SetParent(holder.Transform, keepWorld: false);

@@ -8,7 +8,7 @@ public class ParentButtonTests : GamePlay
     private void Prepare()
     {
         Launcher.Prepare();
-        new SceneObject("camera") { Tag = "MainCamera", Transform = { Position = new(0, 0, -1000) } }.Add<Camera>().Background = Color.Black;
+        AddCamera(z: -1000).Background = Color.Black;
         Frames(2);
     }
 

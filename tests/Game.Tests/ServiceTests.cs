@@ -14,7 +14,7 @@ public class ServiceTests : GamePlay
     private static void Prepare()
     {
         Launcher.Prepare();
-        new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        AddCamera();
     }
 
     private static void Again()

@@ -26,7 +26,7 @@ public class ToolTests : GameTest
     [Fact]
     public void An_object_keeps_to_its_corner_whatever_the_shape()
     {
-        new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        AddCamera();
         var held = new SceneObject("held") { Transform = { Position = new(0, 0, 7) } }.Add<SetObjectPositionWithOffsetByCamera>();
         (held.Corner, held.Offset) = (Corner.UpRight, new(-100, -50, 0));
         foreach (var (width, height) in ((int, int)[])[(1024, 768), (1600, 900)])

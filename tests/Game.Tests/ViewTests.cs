@@ -12,7 +12,7 @@ public class ViewTests : GamePlay
     {
         Launcher.Prepare();
         TypeTable.Register(GetType().Assembly);
-        new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        AddCamera();
         var state = Get<ViewState>();
         state.OnViewOpened += (_, a) => told.Add($"+{a.Type}");
         state.OnViewClosed += (_, a) => told.Add($"-{a.Type}");

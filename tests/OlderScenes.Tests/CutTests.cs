@@ -8,7 +8,7 @@ public class CutTests : GameTest
     private StateMachine Run(string json)
     {
         Launcher.ReadTypes();
-        new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        AddCamera();
         Asset("machines/globals.json", "{}");
         Asset("machines/test.json", json);
         var o = new SceneObject("picture") { Transform = { Position = new(100, 0, 5), LocalScale = new(2, 2, 1) } };

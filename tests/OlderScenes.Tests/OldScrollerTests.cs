@@ -6,14 +6,12 @@ public class OldScrollerTests : GamePlay
     private const float Step = 600;
 
     private readonly List<string> told = [];
-    private readonly Camera camera;
     private readonly HScrollProxyWidget row;
 
     public OldScrollerTests()
     {
         Launcher.Prepare();
-        camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
-        camera.Transform.LocalPosition = new(0, 0, -1000);
+        AddCamera(z: -1000);
         row = new SceneObject("row").Add<HScrollProxyWidget>();
         row.Transform.LocalPosition = new(50, 0, 0);
         Thing("knob", new(0, 700)).Tag = "GestureIgnoreBound";
@@ -154,7 +152,7 @@ public class OldScrollerTests : GamePlay
         Assert.Equal(0, Item);
         Seconds(0.9);
         // In each 0.4 s twice as many pixels as a page has units.
-        Assert.Equal(2 * 0.9f / 0.4f / camera.PixelsPerUnit, Item, 0.3f);
+        Assert.Equal(2 * 0.9f / 0.4f / Camera.Main!.PixelsPerUnit, Item, 0.3f);
         Assert.Equal(["SPLongTapNavItem 0 1", "SPLongTapNavItem 4 1", "SPLongTapNavItem 9 1"], told);
         var next = (int)MathF.Round(Item) + 1;
         Touches.Release(1);

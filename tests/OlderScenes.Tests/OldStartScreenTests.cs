@@ -10,7 +10,7 @@ public class OldStartScreenTests : GamePlay
     public OldStartScreenTests()
     {
         Launcher.Prepare();
-        camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        camera = AddCamera();
     }
 
     private static Config.AppState Toolkit => Config.AppState.instance!;

@@ -6,10 +6,8 @@ public class ButtonWidgetTests : GameTest
 
     public ButtonWidgetTests()
     {
-        var camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
-        camera.Transform.Position = new(0, 0, -1000);
-        _ = InputMT.mousePosition; // makes the tracker
-        Frames(3);
+        AddCamera(z: -1000);
+        TrackTouches();
     }
 
     private T Button<T>(string name, float x, Action<ButtonWidgetSettings>? set = null) where T : TouchedWidget, new()

@@ -54,7 +54,7 @@ public class LogoTests : GameTest
     public void Picture_and_sound_fade_and_the_colour_stays_where_no_scene_follows()
     {
         Screen.Resize(64, 36);
-        new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>().Background = Color.Black;
+        AddCamera().Background = Color.Black;
         var mayFade = false;
         var logo = Begin(l => (l.NextSceneName, l.FadeDuration, l.FadeColor, l.WaitBeforeFade) = ("", 0.5f, new(1, 0, 0), (Func<bool>)(() => mayFade)));
         logo.Fade(0);

@@ -7,10 +7,8 @@ public class ShapeSwipeTests : GameTest
 
     public ShapeSwipeTests()
     {
-        var camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
-        camera.Transform.Position = new(0, 0, -1000);
-        _ = InputMT.mousePosition; // makes the tracker
-        Frames(3);
+        AddCamera(z: -1000);
+        TrackTouches();
         var o = new SceneObject("way") { IsOn = false };
         var knob = new SceneObject("knob", o.Transform);
         knob.Add<BoxCollider2D>().Size = new(100, 100);

@@ -39,8 +39,7 @@ public class KeptPictureTests : GameTest
     [Fact]
     public void Nor_do_a_camera_a_line_and_bones_that_change()
     {
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        camera.Transform.Position = new(0, 0, -1000);
+        var camera = AddCamera(z: -1000);
         var line = new SceneObject("Line").Add<LineRenderer>();
         line.Points = [new(-300, -200, 0), new(-250, 200, 0), new(-200, -200, 0)];
         var cloth = new SceneObject("Cloth").Add<SkinnedMeshRenderer>();

@@ -49,8 +49,7 @@ public sealed class DebugToolTests : GameTest
     [Fact]
     public void A_mesh_shows_what_it_is_made_of()
     {
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        camera.HalfHeight = 360;
+        AddCamera().HalfHeight = 360;
         var o = new SceneObject("Mesh") { Transform = { LocalPosition = new(0, 0, 5) } };
         var mesh = o.Add<MeshFilter>().Mesh = new() { Vertices = [default, new(-100, -50, 0), new(-100, 50, 0), new(100, 50, 0), new(100, -50, 0)], Triangles = [1, 2, 3, 1, 3, 4] };
         var tool = o.Add<Mesh_Debugger>();

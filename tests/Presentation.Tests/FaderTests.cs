@@ -8,8 +8,7 @@ public sealed class FaderTests : GameTest
         TypeTable.Register(typeof(AppState).Assembly);
         Context.StartProject(new Installer(bind => bind.BindAppState().BindConfigurationSource().BindCloudServices().BindAnalytics()
             .BindAppConfig().BindAppSettings().BindPrjSettings().BindAppScene().BindGui()));
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        camera.Background = Color.Black;
+        AddCamera().Background = Color.Black;
     }
 
     /// <summary>How white the black scene looks, at two corners that must agree.</summary>

@@ -6,8 +6,7 @@ public sealed class MovementTests : GameTest
 
     private Looker Eye(float lag = 5)
     {
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        camera.HalfHeight = 360;
+        AddCamera().HalfHeight = 360;
         var looker = pupil.Add<Looker>();
         (looker.axisX, looker.axisY, looker.lookLag) = (new(20, 0), new(0, 10), lag);
         return looker;

@@ -199,7 +199,7 @@ public sealed class PanelTests : GameTest
     {
         Assets.Root = RealAssets.Root;
         TypeTable.Register(typeof(DeveloperPanel).Assembly);
-        new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>().Background = Color.Parse("#CDEBFF");
+        AddCamera().Background = Color.Parse("#CDEBFF");
         var arm = new SceneObject("Arm") { Transform = { LocalPosition = new(300, -200, 10) } };
         new SceneObject("Hand", arm.Transform);
         arm.Add<MeshFilter>().Mesh = Mesh.Quad(new(-200, -150, 400, 300));

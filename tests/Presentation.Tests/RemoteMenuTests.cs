@@ -9,9 +9,8 @@ public sealed class RemoteMenuTests : GameTest
     {
         Log.Clear();
         Device.IsTelevision = true;
-        new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        Assert.NotNull(InputMT.Instance);
-        Frames(10);
+        AddCamera();
+        TrackTouches();
     }
 
     public sealed class Listener : Component

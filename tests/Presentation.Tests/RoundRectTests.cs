@@ -6,7 +6,7 @@ public sealed class RoundRectTests : GameTest
 {
     public RoundRectTests()
     {
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        var camera = AddCamera();
         (camera.HalfHeight, camera.Background) = (360, new(0.8f, 0.9f, 1));
     }
 

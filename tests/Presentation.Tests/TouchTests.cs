@@ -17,14 +17,13 @@ public sealed class TouchTests : GameTest
         Log.Clear();
         AddCamera(0, CameraClear.Colour);
         (a, b) = (AddBox("A", -640), AddBox("B", 640));
-        Assert.NotNull(InputMT.Instance);
-        Frames(2);
+        TrackTouches();
         Log.Clear();
     }
 
     private static Camera AddCamera(float depth, CameraClear clear)
     {
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        var camera = AddCamera();
         (camera.HalfHeight, camera.Depth, camera.Clear) = (720, depth, clear);
         return camera;
     }

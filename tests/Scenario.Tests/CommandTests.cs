@@ -143,7 +143,7 @@ public class CommandTests : ScenarioTest
         var picture = Head.Add<PictureRenderer>();
         (picture.Texture, picture.Size) = (texture, new(200, 200));
         Body.Transform.LocalPosition = new(0, 0, 10);
-        _ = InputMT.mousePosition;
+        TrackTouches();
         Play("nested -1\n\ttouch var=any\n\t\tvar=head alpha=0.5 <../Body/Head>\n\t\tvar=below all <../Body>\n\tif [any] = 1\n\t\tprint [any][head][below]");
         Frames(2);
         foreach (var x in (float[])[-50, 50, 500]) Tap(new(x, 0, 0));

@@ -9,7 +9,7 @@ public abstract class ScenarioTest : GameTest
     {
         Report.Handler = recorder;
         LoggerKernel.RegisterTarget(recorder);
-        new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>().Owner.Add<AudioListener>();
+        AddCamera().Owner.Add<AudioListener>();
         var root = new SceneObject("Root").Transform;
         Body = new("Body", root);
         Head = new("Head", Body.Transform);

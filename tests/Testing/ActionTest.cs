@@ -19,7 +19,7 @@ public abstract class ActionTest : GamePlay
         }
 
         Launcher.ReadTypes();
-        camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
+        camera = AddCamera();
         thing = new("bear_2(Clone)", parent.Transform);
         if (!withServices) Asset("machines/globals.json", "{}");
     }

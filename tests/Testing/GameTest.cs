@@ -73,6 +73,16 @@ public abstract class GameTest : IDisposable
         Assets.Root = assets;
     }
 
+    /// <summary>The main camera of a scene that has none.</summary>
+    protected static Camera AddCamera(float z = 0) => new SceneObject("Camera") { Tag = "MainCamera", Transform = { Position = new(0, 0, z) } }.Add<Camera>();
+
+    /// <summary>From now on objects hear of the fingers on them.</summary>
+    protected static void TrackTouches()
+    {
+        _ = InputMT.mousePosition;
+        Frames(3);
+    }
+
     /// <summary>Where the main camera shows a place, in pixels of the window.</summary>
     protected internal static Vector2 Pixel(Vector3 place) => Camera.Main!.ToScreen(place).To2D();
 
