@@ -152,13 +152,7 @@ public sealed class PromoIconCopyTests : PromoTest, IAnalyticsClient
         icon.AddDynamicOverlappingObject(Square(Store, "Cloud"), includeChildren: true, null);
         icon.AddDynamicOverlappingBounds(new(new(300, 300, -50), new(200, 200, 1)), new("Bird"), null);
         Pass(2);
-        Assert.Equal([(0, 255, 0), (255, 0, 255)], new Vector3[] { new(-400, 0, 0), new(200, 300, 0) }.Select(place =>
-        {
-            var pixel = Pixel(place);
-            using var picture = Picture();
-            var c = picture.GetPixel((int)pixel.X, Screen.Height - (int)pixel.Y);
-            return ((int)c.Red, (int)c.Green, (int)c.Blue);
-        }));
+        Assert.Equal((new(0, 255, 0), new SkiaSharp.SKColor(255, 0, 255)), (ColourAt(new(-400, 0, 0)), ColourAt(new(200, 300, 0))));
     }
 
     [Fact]

@@ -121,9 +121,9 @@ public class DrawingTests : GameTest
             var sparks = new SceneObject("sparks", frame.Transform).Add<ParticleSystem>();
             (sparks.Burst, sparks.Size, sparks.Speed, sparks.Colors) = (300, new(size), default, [Color.Black]);
             sparks.Play();
-            using var picture = Picture();
+            var colour = ColourAt();
             sparks.Owner.IsOn = false;
-            return picture.GetPixel(320, 180) != SKColors.White;
+            return colour != SKColors.White;
         }
 
         Assert.Equal((true, false), (Sparkles(5), Sparkles(100)));
@@ -146,8 +146,7 @@ public class DrawingTests : GameTest
         var near = new SceneObject("near").Add<PictureRenderer>();
         (near.Size, near.Color) = (new(20, 20), Color.Parse("#FF0000"));
         near.Transform.Position = new(0, 0, -5);
-        using var picture = Picture();
-        Assert.Equal(SKColors.Red, picture.GetPixel(320, 180));
+        Assert.Equal(SKColors.Red, ColourAt());
     }
 
     [Fact]
@@ -155,28 +154,28 @@ public class DrawingTests : GameTest
     {
         var far = Square("far", 10, "#FF0000");
         var near = Square("near", 5, "#00FF00");
-        Assert.Equal(new SKColor(0, 255, 0), Middle());
+        Assert.Equal(new SKColor(0, 255, 0), ColourAt());
         near.Transform.LocalPosition = new(0, 0, 10);
-        Assert.Equal(new SKColor(0, 255, 0), Middle());
+        Assert.Equal(new SKColor(0, 255, 0), ColourAt());
         far.Transform.SiblingIndex = 5;
-        Assert.Equal(new SKColor(255, 0, 0), Middle());
+        Assert.Equal(new SKColor(255, 0, 0), ColourAt());
         far.Owner.Layer = 3;
         camera.Mask = 1;
-        Assert.Equal(new SKColor(0, 255, 0), Middle());
+        Assert.Equal(new SKColor(0, 255, 0), ColourAt());
         near.Transform.LocalPosition = new(0, 0, -10000 + camera.Near);
-        Assert.Equal(new SKColor(0, 255, 0), Middle());
+        Assert.Equal(new SKColor(0, 255, 0), ColourAt());
         near.Transform.LocalPosition = new(0, 0, -10000);
-        Assert.Equal(SKColors.White, Middle());
+        Assert.Equal(SKColors.White, ColourAt());
     }
 
     [Fact]
     public void What_is_destroyed_is_not_drawn_again()
     {
         var square = Square("square", 0, "#FF0000");
-        Assert.Equal(new SKColor(255, 0, 0), Middle());
+        Assert.Equal(new SKColor(255, 0, 0), ColourAt());
         square.Owner.Destroy();
         Assert.False(square.IsRunning);
-        Assert.Equal(SKColors.White, Middle());
+        Assert.Equal(SKColors.White, ColourAt());
         camera.Destroy();
         Assert.Null(Camera.Main);
     }
@@ -188,12 +187,12 @@ public class DrawingTests : GameTest
         var face = new SceneObject("face").Add<PictureRenderer>();
         face.Picture = Assets.Need<Picture>("face");
         face.Pivot = new(0.15f, 0.5f);
-        Assert.Equal(new SKColor(255, 0, 0), Middle());
+        Assert.Equal(new SKColor(255, 0, 0), ColourAt());
         face.IsEnabled = false;
         Seconds(25);
-        Assert.Equal(SKColors.White, Middle());
+        Assert.Equal(SKColors.White, ColourAt());
         face.IsEnabled = true;
-        Assert.Equal(new SKColor(255, 0, 0), Middle());
+        Assert.Equal(new SKColor(255, 0, 0), ColourAt());
     }
 
     [Fact]
@@ -373,11 +372,5 @@ public class DrawingTests : GameTest
         square.Color = Color.Parse(color);
         square.Transform.LocalPosition = new(0, 0, z);
         return square;
-    }
-
-    private static SKColor Middle()
-    {
-        using var picture = Picture();
-        return picture.GetPixel(320, 180);
     }
 }

@@ -23,11 +23,7 @@ public class MaterialTests : GameTest
         return renderer;
     }
 
-    private static SKColor At(float x, float y = 0)
-    {
-        using var picture = Picture();
-        return picture.GetPixel(80 + (int)x, 45 - (int)y);
-    }
+    private static SKColor At(float x, float y = 0) => ColourAt(new(x, y, 0));
 
     [Fact]
     public void A_material_is_shared_until_someone_asks_for_an_own_one()

@@ -23,11 +23,7 @@ public class ParentButtonTests : GamePlay
         return button;
     }
 
-    private static bool IsLight()
-    {
-        using var picture = Picture();
-        return picture.GetPixel(5, 5).Red > 250;
-    }
+    private static bool IsLight => ColourAt().Red > 250;
 
     private static Config.AppState Toolkit => Get<Config.AppState>();
 
@@ -40,9 +36,9 @@ public class ParentButtonTests : GamePlay
         var hide = Button<ActiveUIView>(b => (b.UIView, b.modeUIView, b.makeActive) = (view, OrunAppUIViewMode.HelpView, false));
         show.TriggerTouch();
         Seconds(0.9);
-        Assert.Equal((false, true, true), (view.IsOn, IsLight(), Toolkit.IsShowUIView));
+        Assert.Equal((false, true, true), (view.IsOn, IsLight, Toolkit.IsShowUIView));
         Seconds(1.5);
-        Assert.Equal((true, false, true), (view.IsOn, IsLight(), Toolkit.IsShowUIView));
+        Assert.Equal((true, false, true), (view.IsOn, IsLight, Toolkit.IsShowUIView));
         hide.TriggerTouch();
         Seconds(0.5);
         Assert.Equal((false, false), (view.IsOn, Toolkit.IsShowUIView));
@@ -51,10 +47,10 @@ public class ParentButtonTests : GamePlay
         var close = Button<CloseUIView>(b => (b.UIView, b.fading) = (view, true));
         close.TriggerTouch();
         Seconds(0.9);
-        Assert.Equal((true, true), (IsLight(), Toolkit.lockWidgets));
+        Assert.Equal((true, true), (IsLight, Toolkit.lockWidgets));
         close.Owner.Destroy();
         Seconds(1.5);
-        Assert.Equal((false, false, true), (IsLight(), Toolkit.lockWidgets, view.IsLive()));
+        Assert.Equal((false, false, true), (IsLight, Toolkit.lockWidgets, view.IsLive()));
 
         // Of two that close at once each closes its own, whoever listens, and the lock goes with them.
         ExpectReport("a listener fails");

@@ -168,9 +168,7 @@ public class LayoutActionTests : ActionTest
         (debug.b, debug.red, debug.blue) = (new(default, new(400, 400, 0)), false, true);
         thing.Get<PictureRenderer>()!.IsEnabled = false;
         Frames(2);
-        using var picture = Picture();
-        var edge = Pixel(new(-200, 0, 0));
-        var color = picture.GetPixel((int)edge.X, Screen.Height / 2);
+        var color = ColourAt(new(-200, 0, 0));
         Assert.True(color.Blue > 200 && color.Red < 100, $"{color}");
     }
 

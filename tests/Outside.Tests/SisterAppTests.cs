@@ -108,11 +108,7 @@ public class SisterAppTests : GamePlay
         Tap(box);
         WaitForScene("PexilMiniGame");
 
-        bool IsRed(Vector3 place)
-        {
-            using var picture = Picture();
-            return picture.GetPixel((int)Pixel(place).X, Screen.Height - (int)Pixel(place).Y) == SkiaSharp.SKColors.Red;
-        }
+        bool IsRed(Vector3 place) => ColourAt(place) == SkiaSharp.SKColors.Red;
     }
 
     [Fact]

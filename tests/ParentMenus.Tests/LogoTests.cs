@@ -59,18 +59,12 @@ public class LogoTests : GameTest
         var logo = Begin(l => (l.NextSceneName, l.FadeDuration, l.FadeColor, l.WaitBeforeFade) = ("", 0.5f, new(1, 0, 0), (Func<bool>)(() => mayFade)));
         logo.Fade(0);
         Seconds(0.3);
-        Assert.Equal((1f, 0), (logo.audioSource!.Volume, Red()));
+        Assert.Equal((1f, 0), (logo.audioSource!.Volume, ColourAt().Red));
         mayFade = true;
         Seconds(0.27);
         Assert.InRange(logo.audioSource.Volume, 0.4f, 0.6f);
-        Assert.InRange(Red(), 100, 155);
+        Assert.InRange(ColourAt().Red, 100, 155);
         Seconds(2);
-        Assert.Equal((0f, 255, "started faded"), (logo.audioSource.Volume, Red(), string.Join(' ', told)));
-
-        static int Red()
-        {
-            using var picture = Picture();
-            return picture.GetPixel(32, 18).Red;
-        }
+        Assert.Equal((0f, 255, "started faded"), (logo.audioSource.Volume, ColourAt().Red, string.Join(' ', told)));
     }
 }

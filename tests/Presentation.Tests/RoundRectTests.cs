@@ -17,13 +17,6 @@ public sealed class RoundRectTests : GameTest
         return panel;
     }
 
-    /// <summary>In units from the middle, y upwards.</summary>
-    private static SKColor ColourAt(int x, int y)
-    {
-        using var picture = Picture();
-        return picture.GetPixel(640 + x, 360 - y);
-    }
-
     private static Material Drawn(RoundRectFront panel)
     {
         using var picture = Picture();
@@ -121,7 +114,7 @@ public sealed class RoundRectTests : GameTest
         Assert.Equal(0, Drawn(panel).GetColor("_ShadowColor").A);
         Assert.True(shade.isShadow && !panel.isShadow);
         Assert.Equal(new(1, 0, 0), shade.Owner.Need<MeshRenderer>().SharedMaterial!.GetColor("_ShadowColor"));
-        Assert.Equal((0, 255), (ColourAt(100, -130).Green, ColourAt(100, 100).Green));
+        Assert.Equal((0, 255), (ColourAt(new(100, -130, 0)).Green, ColourAt(new(100, 100, 0)).Green));
         Assert.Equal((new(100, 50, 50), new(2, 2, 1)), (shade.Transform.Position, shade.Transform.LocalScale));
         panel.Owner.Destroy();
         Frames();

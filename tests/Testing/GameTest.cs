@@ -123,6 +123,14 @@ public abstract class GameTest : IDisposable
     /// <summary>Draws what all cameras see now.</summary>
     protected static SKBitmap Picture() => Screenshot.Take();
 
+    /// <summary>In which colour the main camera shows a place now.</summary>
+    protected static SKColor ColourAt(Vector3 place = default)
+    {
+        using var picture = Picture();
+        var pixel = Pixel(place);
+        return picture.GetPixel((int)pixel.X, Screen.Height - (int)pixel.Y);
+    }
+
     /// <summary>Saves what a test has built as a picture, to be looked at, in the folder that PEXIL_PICTURES names. Does nothing without one.</summary>
     protected static void KeepPicture(string name)
     {
