@@ -28,7 +28,8 @@ public class GalleryElementTests : GameTest
         Assert.Equal(shown, FormattableString.Invariant($"{area.Min.X:0} {area.Min.Y:0} {area.Size.X:0} {area.Size.Y:0}"));
         Assert.Equal(-2, area.Center.Z);
         var touched = element.SceneObject!.GetBelow<Collider>()!.Bounds;
-        Assert.True(Vector3.Distance(new(0, 0, -2), touched.Min) < 0.01f && Vector3.Distance(new(100, 50, -2), touched.Max) < 0.01f, $"{touched}");
+        Near(new(0, 0, -2), touched.Min);
+        Near(new(100, 50, -2), touched.Max);
     }
 
     [Fact]

@@ -89,9 +89,6 @@ public class ObjectTests : GameTest
         Near(new(20, 300, 40), Maths.Degrees(Maths.Turn(new(20, 300, 40))));
     }
 
-    private static void Near(Vector3 expected, Vector3 actual) =>
-        Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{expected} expected, {actual} found");
-
     [Fact]
     public void Messages_reach_the_most_derived_handler_once()
     {

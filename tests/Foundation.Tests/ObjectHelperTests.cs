@@ -127,8 +127,6 @@ public class ObjectHelperTests : GameTest
 
         a1.Transform.ResetToParent(b.Transform, new(5, 5, 5));
         Assert.Equal((b.Transform, new Vector3(5), Vector3.One), (a1.Transform.Parent, a1.Transform.Position, a1.Transform.LocalScale));
-
-        static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"{actual} is not {expected}");
     }
 
     [Fact]

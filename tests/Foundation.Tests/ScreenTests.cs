@@ -91,7 +91,7 @@ public class ScreenTests : GameTest
         void Check(float adopted, float scale)
         {
             Assert.Equal(new Vector3(0, 7 + adopted * (900 - 768 + 30), 10), container.Transform.LocalPosition);
-            Assert.True(Vector3.Distance(new(scale * 2 / 1.79f, scale * 2 / 1.79f, 1), container.Transform.LocalScale) < 1e-3f, $"{container.Transform.LocalScale}");
+            Near(new(scale * 2 / 1.79f, scale * 2 / 1.79f, 1), container.Transform.LocalScale);
         }
     }
 }

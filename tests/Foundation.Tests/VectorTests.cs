@@ -27,21 +27,19 @@ public class VectorTests : GameTest
         var turn = Maths.Turn(new(20, -50, 70));
         var pose = Matrix.Pose(new(1, 2, 3), turn, new(2, 3, 4));
         Assert.Equal(new(1, 2, 3), pose.ExtractPosition());
-        Assert.True(Vector3.Distance(new(2, 3, 4), pose.ExtractScale()) < 1e-4f);
+        Near(new(2, 3, 4), pose.ExtractScale());
         Assert.True(Maths.AngleBetween(turn, pose.ExtractRotation()) < 0.1f);
 
         Transform a = new SceneObject("a").Transform, b = new SceneObject("b").Transform;
         (a.LocalPosition, a.LocalScale) = (new(10, 0, 0), new(2));
         (b.LocalPosition, b.LocalDegrees) = (new(0, 5, 0), new(0, 0, 90));
         Assert.Equal(new(12, 0, 0), a.TransformPoint(Vector3.UnitX, null));
-        Check(new(-5, -12, 0), a.TransformPoint(Vector3.UnitX, b));
-        Check(new(0, -2, 0), a.TransformDirection(Vector3.UnitX, b));
-        Check(Vector3.UnitX, a.InverseTransformPoint(new(-5, -12, 0), b));
-        Check(Vector3.UnitX, a.InverseTransformDirection(new(0, -2, 0), b));
+        Near(new(-5, -12, 0), a.TransformPoint(Vector3.UnitX, b));
+        Near(new(0, -2, 0), a.TransformDirection(Vector3.UnitX, b));
+        Near(Vector3.UnitX, a.InverseTransformPoint(new(-5, -12, 0), b));
+        Near(Vector3.UnitX, a.InverseTransformDirection(new(0, -2, 0), b));
         b.Owner.Destroy();
-        Check(Vector3.UnitX, a.InverseTransformPoint(new(12, 0, 0), b));
-
-        static void Check(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"{actual} is not {expected}");
+        Near(Vector3.UnitX, a.InverseTransformPoint(new(12, 0, 0), b));
     }
 
     [Theory]

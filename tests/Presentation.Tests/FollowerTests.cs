@@ -15,8 +15,6 @@ public sealed class FollowerTests : GameTest
         return follower;
     }
 
-    private static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"{expected} expected, not {actual}");
-
     [Fact]
     public void An_imitator_does_as_much_as_its_targets()
     {

@@ -113,6 +113,9 @@ public abstract class GameTest : IDisposable
         }
     }
 
+    protected static void Near(Vector3 expected, Vector3 actual) =>
+        Xunit.Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"{expected} expected, {actual} found");
+
     protected static Scene Load(string scene)
     {
         var load = Scenes.Load(scene);
