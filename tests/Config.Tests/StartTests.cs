@@ -93,10 +93,9 @@ public class StartTests : ConfigTest
         Assert.Equal("market://details?id=a.b.c&referrer=utm_source%3DPush%26utm_medium%3DAPP%26utm_campaign%3Dpexil", UriUtilities.GetAppStoreUri("a.b.c", OrunAppReferalsSource.Push));
         Assert.Throws<ArgumentException>(() => new AppBrandConfigFactory((OrunAppBrand)0).Create());
 
-        var opened = "";
-        Links.Opener = address => Task.FromResult((opened = address) != "");
+        var opened = NotePages();
         Assert.True(UriUtilities.GetAppInStore("a.b.c", OrunAppReferalsSource.Cross, OrunAppBrand.VEMO).Result);
-        Assert.StartsWith("https://store.example/app?id=a.b.c&", opened);
+        Assert.StartsWith("https://store.example/app?id=a.b.c&", Assert.Single(opened));
         Assert.False(UriUtilities.OpenUri("").Result);
     }
 

@@ -4,20 +4,13 @@ namespace Pexil.CrossPromo.Tests;
 
 public sealed class AppStoreProxyTests : GameTest, IAnalyticsClient
 {
-    private readonly List<string> told = [], links = [];
+    private readonly List<string> told = [];
+    private List<string> links = [];
     private DateTime now = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
 
     private static AppStoreProxy Proxy => CrossManager.instance!.AppStoreProxy;
 
-    private string Told
-    {
-        get
-        {
-            var all = string.Join(", ", told);
-            told.Clear();
-            return all;
-        }
-    }
+    private string Told => told.TakeAll(", ");
 
     void IAnalyticsClient.Initialize() { }
     void IAnalyticsClient.TrackEvent(IAnalyticsEvent analyticsEvent) { }
@@ -38,11 +31,7 @@ public sealed class AppStoreProxyTests : GameTest, IAnalyticsClient
         CloudPlatform.Current = new GivenRemoteValues(new() { ["zkv_ai_configVersion"] = "1", ["zkv_cp_enablePgBeforeAsv"] = $"{asksForGrownUp}" });
         Device.InstalledApps = installed.ToHashSet();
         Clock.SetNow(() => now);
-        Links.Opener = link =>
-        {
-            links.Add(link);
-            return Task.FromResult(true);
-        };
+        links = NotePages();
         Links.StorePage = "https://store.example/app";
         Launcher.Prepare();
         AnalyticsServiceLocator.Register<AppStoreProxyTests>(this, null);

@@ -53,12 +53,7 @@ public class BannerGalleryTests : GameTest
     private bool Open(string tags, string? first, bool canAdd = true, bool alone = false) =>
         gallery.Open("bannerScroll", English, tags.Split(' ').Select(App), first, canAdd, alone, showAdAlert: false, sendCloseAnalytics: false);
 
-    private string Told()
-    {
-        var all = string.Join(", ", told);
-        told.Clear();
-        return all;
-    }
+    private string Told() => told.TakeAll(", ");
 
     private static void Tap(float x, float y)
     {

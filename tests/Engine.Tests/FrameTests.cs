@@ -6,15 +6,7 @@ public class FrameTests : GameTest
 
     public FrameTests() => Log.Clear();
 
-    private static string Taken
-    {
-        get
-        {
-            var text = string.Join(" ", Log);
-            Log.Clear();
-            return text;
-        }
-    }
+    private static string Taken => Log.TakeAll();
 
     public class Noter : Component
     {

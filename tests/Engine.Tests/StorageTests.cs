@@ -441,8 +441,7 @@ public class StorageTests : GameTest
         Messages.Send("hello", "b");
         Assert.Equal("a5", heard);
 
-        var opened = new List<string>();
-        Links.Opener = address => { opened.Add(address); return Task.FromResult(true); };
+        var opened = NotePages();
         Links.StorePage = "https://store.example/app";
         Assert.Equal([true, false, false, true], new[] { "https://a.example/b", "file:///etc/passwd", "sh -c x", "market://details?id=a.b" }.Select(a => Links.Open(a).Result));
         Assert.Equal("https://store.example/app?id=a.b", opened[1]);

@@ -112,11 +112,10 @@ public class ConsentFlowTests : GamePlay
         Swipe(197);
         Assert.Equal(newestYear - 14, wheel.SelectedYear);
 
-        var opened = "";
-        Links.Opener = link => Task.FromResult((opened = link) != "");
+        var opened = NotePages();
         Touch("Main/Privacy");
         Answer(right: true);
-        Assert.Equal("https://vemo.example/privacy", opened);
+        Assert.Equal(["https://vemo.example/privacy"], opened);
         Touch("Main/Ok");
         Assert.Equal((false, 14, newestYear - 14), (dialog.IsLive(), dialog.ConfirmedAge, LocalPrefs.GetInt("UserBirthYear")));
         Assert.EndsWith("closeAgeRequest 14", NotedEvents);

@@ -83,8 +83,8 @@ public class ConsentTests : GamePlay
         Launcher.Start("PexilLobby");
         Seconds(2);
         Choice.SetAnalyticsCollection(true);
-        var (closed, opened) = (0, "");
-        Links.Opener = link => Task.FromResult((opened = link) != "");
+        var closed = 0;
+        var opened = NotePages();
         for (var time = 1; time <= 2; time++)
         {
             Get<ViewSequenceService>().PlayOne(ViewType.PrivacyPolicyView, MeetingSource.GameRoom, () => closed++);
@@ -96,7 +96,7 @@ public class ConsentTests : GamePlay
             Tap(text.Transform.Position + new Vector3(0, -160, 0));
             Seconds(0.5);
             Answer(right: true);
-            Assert.Equal(Brand.PrivacyPolicyUrl, opened);
+            Assert.Equal(Enumerable.Repeat(Brand.PrivacyPolicyUrl, time), opened);
             Tap(view.Owner.Find("Content/Ok")!.Transform.Position);
             Seconds(0.5);
             Assert.Equal((time, "true"), (closed, Prefs.Get("Meeting_PrivacyView", "")));

@@ -152,13 +152,8 @@ public class SettingsTests : GamePlay
     [Fact]
     public void Store_mail_and_home_page_open_only_for_a_grown_up()
     {
-        var opened = new List<string>();
         Launcher.Start("PexilLobby");
-        Links.Opener = link =>
-        {
-            opened.Add(link);
-            return Task.FromResult(true);
-        };
+        var opened = NotePages();
         Seconds(3);
         OpenMenu();
         foreach (var (button, expected) in new[]

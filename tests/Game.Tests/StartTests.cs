@@ -171,12 +171,7 @@ public class StartTests : GamePlay
     /// <summary>A page opens only for a grown-up.</summary>
     private static void ReadLinks()
     {
-        var opened = new List<string>();
-        Links.Opener = link =>
-        {
-            opened.Add(link);
-            return Task.FromResult(true);
-        };
+        var opened = NotePages();
         foreach (var (link, page) in ((string, string)[])[("Terms", Brand.TermsOfUseUrl), ("Privacy", Brand.PrivacyPolicyUrl)])
         {
             Tap($"Camera/WelcomeParents(Clone)/Content/{link}");

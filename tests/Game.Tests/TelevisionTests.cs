@@ -1,7 +1,6 @@
 using Pexil.Alphabet;
 using Pexil.ParentMenus;
 
-
 namespace Pexil.Game.Tests;
 
 /// <summary>The game on a television: four arrows, Enter and Back.</summary>
@@ -56,12 +55,7 @@ public class TelevisionTests : GamePlay
     [Fact]
     public void From_the_first_start_through_a_whole_round_by_keys_alone()
     {
-        var opened = new List<string>();
-        Links.Opener = link =>
-        {
-            opened.Add(link);
-            return Task.FromResult(true);
-        };
+        var opened = NotePages();
         Launcher.Start();
         Seconds(1.5);
         RemotePlayer.Press(RemoteKey.Submit);
@@ -234,8 +228,8 @@ public class TelevisionTests : GamePlay
     {
         Launcher.Start("MetaLobby");
         Seconds(8);
-        var (hasAsked, links) = (false, 0);
-        Links.Opener = _ => Task.FromResult(++links > 0);
+        var hasAsked = false;
+        var opened = NotePages();
         Assert.True(Open("rate"));
         Seconds(0.5);
         StepUntil(() =>
@@ -244,7 +238,7 @@ public class TelevisionTests : GamePlay
             hasAsked |= Search.First<ParentalGateUIView>() is not null;
             return !Get<Config.AppState>().IsShowUIView;
         }, 10, "the way back");
-        Assert.Equal((true, 0), (hasAsked, links));
+        Assert.Equal((true, 0), (hasAsked, opened.Count));
     }
 
     [Fact]

@@ -196,12 +196,7 @@ public class SisterAppTests : GamePlay
     [Fact]
     public void A_banner_leads_to_the_store_past_the_gate_and_its_app_moves_down_the_list()
     {
-        var links = new List<string>();
-        Links.Opener = link =>
-        {
-            links.Add(link);
-            return Task.FromResult(true);
-        };
+        var links = NotePages();
         Links.StorePage = "https://store.example/app";
         Start();
         NoteEvents();

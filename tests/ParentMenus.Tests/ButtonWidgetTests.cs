@@ -22,12 +22,7 @@ public class ButtonWidgetTests : GameTest
         return button;
     }
 
-    private string Told()
-    {
-        var all = string.Join(' ', told);
-        told.Clear();
-        return all;
-    }
+    private string Told() => told.TakeAll();
 
     [Fact]
     public void A_tap_swells_the_button_and_does_its_work_once_the_wobble_is_over()

@@ -54,12 +54,7 @@ public sealed class RemoteMenuTests : GameTest
         Frames(4);
     }
 
-    private static string Heard()
-    {
-        var heard = string.Join(' ', Log);
-        Log.Clear();
-        return heard;
-    }
+    private static string Heard() => Log.TakeAll();
 
     [Fact]
     public void Arrows_select_and_Enter_clicks()

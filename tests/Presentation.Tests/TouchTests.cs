@@ -40,9 +40,7 @@ public sealed class TouchTests : GameTest
     private static string Heard(int frames = 1)
     {
         Frames(frames);
-        var heard = string.Join(" ", Log);
-        Log.Clear();
-        return heard;
+        return Log.TakeAll();
     }
 
     public sealed class Listener : Component

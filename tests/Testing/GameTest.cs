@@ -113,6 +113,18 @@ public abstract class GameTest : IDisposable
         }
     }
 
+    /// <summary>The addresses of all pages that open from now on.</summary>
+    protected static List<string> NotePages()
+    {
+        var opened = new List<string>();
+        Links.Opener = address =>
+        {
+            opened.Add(address);
+            return Task.FromResult(true);
+        };
+        return opened;
+    }
+
     protected static void Near(Vector3 expected, Vector3 actual) =>
         Xunit.Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"{expected} expected, {actual} found");
 
