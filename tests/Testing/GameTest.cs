@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using SkiaSharp;
 
 namespace Pexil.Testing;
@@ -43,18 +44,18 @@ public abstract class GameTest : IDisposable
 
     protected static void Seconds(double seconds) => Frames((int)Math.Ceiling(seconds * 60 - 1e-6));
 
-    /// <summary>Steps until something holds, and fails after so many game seconds.</summary>
-    protected static void StepUntil(Func<bool> condition, double seconds = 10, string? what = null)
+    /// <summary>Steps until something holds, and fails after so many game seconds. Unless it has a name, the failure shows its code.</summary>
+    protected static void StepUntil(Func<bool> condition, double seconds = 10, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         for (var left = seconds * 60; !condition(); left--)
         {
-            Xunit.Assert.True(left > 0, $"{what ?? "the condition"} did not hold within {seconds} s");
+            Xunit.Assert.True(left > 0, $"Not within {seconds} s: {what}");
             Frames();
         }
     }
 
     /// <summary>Frames pass while the network takes its time.</summary>
-    protected static void WaitFor(Func<bool> condition, string? what = null) => StepUntil(() =>
+    protected static void WaitFor(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") => StepUntil(() =>
     {
         if (condition()) return true;
         Thread.Sleep(1);
