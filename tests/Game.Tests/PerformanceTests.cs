@@ -46,11 +46,7 @@ public class PerformanceTests : GameTest
     {
         Config.AppState.instance!.CurrentLang = OrunAppUILang.en;
         var player = RoundPlayer.Begin(CharacterType.Frog);
-        StepUntil(() =>
-        {
-            player.Step();
-            return RoundPlayer.Director.State == "Show";
-        }, 100);
+        player.PlayUntil("Show");
         var body = Globals.Get<SceneObject>("PEX_Pers")!;
         var performance = body.Transform.Parent!.Children[2].Need<ScenarioPlayer>();
         var (highest, ground) = (0f, body.Transform.Position.Y);
@@ -63,6 +59,6 @@ public class PerformanceTests : GameTest
         Assert.False(performance.IsPlaying());
         Assert.InRange(highest, 50, 400);
         Assert.Contains(Mixer.Started, s => s.Clip == "Characters/LYAGUSHKA");
-        Assert.True(player.Play(10));
+        player.Finish(10);
     }
 }

@@ -36,7 +36,7 @@ public class RoundTests : GamePlay
         var missed = 0;
         // The first letter is let go in the wrong place: it runs on, and is caught again.
         player.LetGoAt = thing => missed == 0 && thing.Name.StartsWith("LETTER_") && missed++ == 0 ? new(0, 500) : null;
-        Assert.True(player.Play(), $"the round stays in '{RoundPlayer.Director.State}'");
+        player.Finish();
         var scene = Scenes.Active;
         StepUntil(() => Scenes.Active != scene);
         Assert.Equal(nameof(PexilSceneName.PexilMiniGame), Scenes.Active.Name);
@@ -47,7 +47,7 @@ public class RoundTests : GamePlay
     {
         Read("en", Letters);
         var log = ReportLog.Begin();
-        Assert.True(RoundPlayer.Begin(CharacterType.Apple).Play());
+        RoundPlayer.Begin(CharacterType.Apple).Finish();
         Assert.Empty(log.Lines);
     }
 
@@ -59,7 +59,7 @@ public class RoundTests : GamePlay
         var missed = 0;
         // The first part of the picture is let go in the wrong place.
         player.LetGoAt = thing => !thing.Name.StartsWith("LETTER_") && missed++ < 60 ? new(0, -650) : null;
-        Assert.True(player.Play());
+        player.Finish();
         var heard = Mixer.Started.ConvertAll(s => s.Clip);
         string[] expected = ["Letter_In", "de/letters/K", "Snap", "de/syllables/KAT", "Lift", "Miss", "de/words/KOSHKA", "Rocket", "Bang"];
         Assert.Equal(expected, expected.Where(heard.Contains).OrderBy(heard.IndexOf));
@@ -91,7 +91,7 @@ public class RoundTests : GamePlay
         Read("de", mode);
         var player = RoundPlayer.Begin(CharacterType.Ostrich);
         player.Speed = 200;
-        Assert.True(player.Play());
+        player.Finish();
         Assert.Empty(player.Silenced);
     }
 
@@ -118,11 +118,7 @@ public class RoundTests : GamePlay
     {
         Read("en", Letters);
         var player = RoundPlayer.Begin(CharacterType.Cat);
-        StepUntil(() =>
-        {
-            player.Step();
-            return RoundPlayer.Director.State == "Whole";
-        }, 60);
+        player.PlayUntil("Whole");
         Touches.Release(1);
         Seconds(0.2);
         Assert.Equal("en/words/KOSHKA", Pat(Globals.Get<SceneObject>("PEX_Pers")!));
@@ -168,7 +164,7 @@ public class RoundTests : GamePlay
         Frames();
         Assert.All(Search.Named("/Row")!.Walk().Where(o => o.Name.StartsWith("Shadow_")), o => Assert.InRange(Pixel(o.Transform.Position).X, 0, 1024));
         Assert.InRange(Pixel(Search.Named("/Buttons/Exit")!.Transform.Position).X, 900, 1024);
-        Assert.True(player.Play(), $"the round stays in '{RoundPlayer.Director.State}'");
+        player.Finish();
     }
 
     [Fact]
@@ -276,7 +272,7 @@ public class RoundTests : GamePlay
     {
         Read("en", Letters);
         var player = RoundPlayer.Begin(CharacterType.Cat);
-        while (RoundPlayer.Director.State != "Show") player.Step();
+        player.PlayUntil("Show");
         Touches.Release(1);
         var first = Globals.Get<SceneObject>("PEX_Row")!.GetAllBelow<StateMachine>().Where(m => m.Owner.Name.StartsWith(RoundNames.Runner)).MinBy(m => m.Transform.Position.X)!.Owner;
         var seen = first.Need<BoxCollider>().Bounds;
@@ -290,13 +286,13 @@ public class RoundTests : GamePlay
     private static List<SceneObject> PlayUntilPartsWait(RoundPlayer player)
     {
         StepUntil(() => Running().Count > 0, 20);
-        while (Search.Named("/Letters")!.GetAllBelow<StateMachine>().Any(m => m.State != "Placed"))
+        StepUntil(() =>
         {
             // The parts are left alone.
             foreach (var part in Search.Named("/ParentForDetali")!.GetAllBelow<BoxCollider>()) part.IsEnabled = false;
             player.Step();
-        }
-
+            return Search.Named("/Letters")!.GetAllBelow<StateMachine>().All(m => m.State == "Placed");
+        }, 100, "all letters at home");
         Touches.Release(1);
         var parts = Search.Named("/ParentForDetali")!;
         StepUntil(() => Globals.Get<int>("PEX_Boxes") == 0 && parts.GetAllBelow<StateMachine>().All(part => part.State == "Rest"), 20);
@@ -312,11 +308,7 @@ public class RoundTests : GamePlay
     {
         Read("en", Letters);
         var player = RoundPlayer.Begin(character);
-        StepUntil(() =>
-        {
-            player.Step();
-            return RoundPlayer.Director.State == "Whole";
-        }, 100);
+        player.PlayUntil("Whole");
         Touches.CancelAll();
         var picture = Globals.Get<SceneObject>("PEX_Pers")!;
         var boxes = Search.Named("/Row")!.Transform.ChildCount;
@@ -436,7 +428,7 @@ public class RoundTests : GamePlay
         }
 
         Touches.Release(2);
-        Assert.True(player.Play());
+        player.Finish();
         // The next character comes by itself.
         Seconds(2);
 
@@ -480,7 +472,7 @@ public class RoundTests : GamePlay
 
         Assert.All(twins, t => Assert.Equal("Snap", Machines.On(t)!.State));
         others.ForEach(o => o.IsEnabled = true);
-        Assert.True(player.Play(), $"the round stays in '{RoundPlayer.Director.State}'");
+        player.Finish();
     }
 
     [Theory]
@@ -492,7 +484,7 @@ public class RoundTests : GamePlay
         var pack = AssetPackContainer.Instance;
         foreach (var box in pack.GamePexilBundle.Names) new SceneObject("Bow", pack.GamePexilBundle.Find(box)!.Transform).Add<StateMachine>();
         foreach (var letter in "KAT") pack.LetterBundle.Find($"{letter}")!.Transform.Children[0].Add<StateMachine>();
-        Assert.True(RoundPlayer.Begin(CharacterType.Cat).Play(), $"the round stays in '{RoundPlayer.Director.State}'");
+        RoundPlayer.Begin(CharacterType.Cat).Finish();
     }
 
     [Fact]
@@ -500,6 +492,6 @@ public class RoundTests : GamePlay
     {
         Read("en", Letters);
         Alphabets.CharactersContainer.GetCharacterData(CharacterType.Cat)!.ByLetters[1] = "NO_SUCH_LETTER";
-        Assert.True(RoundPlayer.Begin(CharacterType.Cat).Play());
+        RoundPlayer.Begin(CharacterType.Cat).Finish();
     }
 }

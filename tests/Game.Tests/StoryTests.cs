@@ -154,7 +154,7 @@ public class StoryTests : GamePlay
         Frames(3);
         Screen.Resize(1024, 768);
         Assert.Equal(576, Camera.Main!.PixelRect.Height);
-        GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!.FinishGame();
+        FinishRound();
         StepUntil(() => Search.First<MetaLetterFinal>() is not null, 5, "the feast");
         Assert.Equal(768, Camera.Main!.PixelRect.Height);
         IsWhole();
@@ -188,8 +188,9 @@ public class StoryTests : GamePlay
     {
         Prepare();
         Begin();
-        var frames = 0;
-        for (; !Speaks($"en/{line}"); frames++) Frames();
+        var begin = Clock.FrameNumber;
+        StepUntil(() => Speaks($"en/{line}"), 20, line);
+        var frames = Clock.FrameNumber - begin;
         Open(AppState.MetaLobby);
         for (var before = 8; before >= 0; before--)
         {
@@ -356,12 +357,7 @@ public class StoryTests : GamePlay
     public void A_letter_counts_from_its_last_part_on_whoever_leaves_before_the_final(bool byHome)
     {
         BeginRound();
-        var player = new RoundPlayer();
-        StepUntil(() =>
-        {
-            player.Step();
-            return RoundPlayer.Director.State == "Whole";
-        }, 100);
+        new RoundPlayer().PlayUntil("Whole");
         Seconds(0.5);
         if (byHome)
         {

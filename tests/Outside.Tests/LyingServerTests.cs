@@ -76,7 +76,7 @@ public class LyingServerTests : GamePlay
         apps.Server.Dispose();
         End();
         Start();
-        Assert.True(RoundPlayer.Begin(Alphabet.CharacterType.Cat).Play());
+        RoundPlayer.Begin(Alphabet.CharacterType.Cat).Finish();
         RoundPlayer.Begin(Alphabet.CharacterType.Cat);
         FinishTwoRounds();
         LookAtMap();

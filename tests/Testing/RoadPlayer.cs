@@ -43,7 +43,7 @@ public sealed class RoadPlayer(LetterCharacter letter)
             Steps(0.1);
             Reached?.Invoke("round");
             if (!PlaysRound) GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!.FinishGame();
-            else if (!new RoundPlayer().Play()) throw new TimeoutException($"The round stays in '{RoundPlayer.Director.State}'");
+            else new RoundPlayer().Finish();
             Until(() => Search.First<MetaLetterFinal>() is not null, "the final");
             Steps(2);
             Reached?.Invoke("final");

@@ -86,6 +86,22 @@ public sealed class RoundPlayer
         return IsFinished;
     }
 
+    /// <summary>Plays to the end, or says where the round stays.</summary>
+    public void Finish(float seconds = 240)
+    {
+        if (!Play(seconds)) throw new TimeoutException(IsClosed ? "The round was left" : $"The round stays in '{Director.State}'");
+    }
+
+    /// <summary>Plays until the director comes to a state.</summary>
+    public void PlayUntil(string state, float seconds = 100)
+    {
+        for (var left = seconds * 60; Director.State != state; left--)
+        {
+            if (left <= 0) throw new TimeoutException($"The round stays in '{Director.State}' and does not come to '{state}'");
+            Step();
+        }
+    }
+
     public void Step()
     {
         Act();
