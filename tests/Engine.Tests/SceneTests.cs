@@ -21,11 +21,11 @@ public class SceneTests : GameTest
             { "name": "Red", "Door": { "Colour": "red", "Frame1": "Panel" }, "children": [ { "name": "Panel", "position": [1, 2] } ] }
             """);
         Asset("scenes/House.json", """
-            [ { "name": "First", "position": [5, 0, 1], "Door": { "Next": "../Second/In", "Paint": "#FF000080", "Places": { "a": [1, 2] }, "Original": "template:doors/red" } },
+            [ { "name": "First", "position": [5, 0, 1], "Door": { "Next": "/Second/In", "Paint": "#FF000080", "Places": { "a": [1, 2] }, "Original": "template:doors/red" } },
               { "name": "Second", "active": false, "children": [
                 { "name": "In", "template": "doors/red", "Door": { "Colour": "blue" },
                   "children": [ { "name": "Panel", "scale": 2 }, { "name": "Knob" } ] } ] } ]
-            """.Replace("../Second/In", "/Second/In"));
+            """);
         var old = new SceneObject("old");
         var kept = new SceneObject("kept");
         kept.SurviveScenes();

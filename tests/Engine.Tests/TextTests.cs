@@ -34,7 +34,7 @@ public class TextTests : GameTest
         var text = Text("aaaa");
         Assert.Equal(new Vector2(200, 120), text.PreferredSize);
         text.Text = "aa\naaa";
-        Assert.Equal(new Vector2(150, 240), text.Bounds.Size.AsFlat());
+        Assert.Equal(new Vector2(150, 240), text.Bounds.Size.To2D());
         text.LetterSpacing = 10;
         Assert.Equal(170, text.RenderedSize.X, 2);
         text.LineSpacing = -8;
@@ -78,9 +78,4 @@ public class TextTests : GameTest
         Assert.Equal(300, Text("<size=200%>aaa</size>").PreferredSize.X);
         Assert.True(Text("a<b a>").PreferredSize.X > 150);
     }
-}
-
-file static class Flat
-{
-    public static Vector2 AsFlat(this Vector3 v) => new(v.X, v.Y);
 }
