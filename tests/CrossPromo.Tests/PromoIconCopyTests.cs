@@ -92,7 +92,7 @@ public sealed class PromoIconCopyTests : PromoTest, IAnalyticsClient
     [InlineData(true, 3, 0.5, 1)]
     [InlineData(true, 3, 2, 2)]
     [InlineData(true, 0.5, 0.2, 1)]
-    public void One_that_comes_back_at_once_is_not_counted_again(bool isNew, double seen, double away, int count)
+    public void An_icon_that_comes_back_at_once_is_not_counted_again(bool isNew, double seen, double away, int count)
     {
         var icon = Show();
         Pass(seen);
@@ -115,7 +115,7 @@ public sealed class PromoIconCopyTests : PromoTest, IAnalyticsClient
     [InlineData(0, false, true, 480)]
     [InlineData(0, true, true, 240, 240)]
     [InlineData(0, true, true, 480, 0, 700)] // It stands behind.
-    public void One_that_moves_is_measured(float x, bool isSeen, bool moves, float covered = 0, float alsoCovered = 0, float z = -50)
+    public void An_icon_that_moves_counts_as_seen_only_where_enough_of_it_shows(float x, bool isSeen, bool moves, float covered = 0, float alsoCovered = 0, float z = -50)
     {
         var icon = Show(moves: true, new(5000, 0, 0));
         Pass(0.1);
@@ -127,7 +127,7 @@ public sealed class PromoIconCopyTests : PromoTest, IAnalyticsClient
     }
 
     [Fact]
-    public void One_that_flickers_is_not_seen_and_one_that_leaves_stands_still()
+    public void An_icon_that_flickers_is_not_seen_and_one_that_leaves_stands_still()
     {
         var icon = Show(moves: true);
         for (var i = 0; i < 10; i++)
@@ -156,7 +156,7 @@ public sealed class PromoIconCopyTests : PromoTest, IAnalyticsClient
     }
 
     [Fact]
-    public void It_fits_where_it_is_put()
+    public void An_icon_fits_where_it_is_put()
     {
         var icon = Show();
         icon.SetSize(new(400, 200, 10));

@@ -169,7 +169,7 @@ public class SoundTests : GameTest
     }
 
     [Fact]
-    public void A_wave_file_and_a_clip_that_is_thrown_away()
+    public void A_wave_file_gives_its_samples_and_one_that_is_cut_off_an_error()
     {
         // Two channels, 8000 samples a second, with a part that means nothing here and a length that was left open.
         byte[] file = [.. "RIFF\0\0\0\0WAVEnote\u0003\0\0\0abc\0fmt \u0010\0\0\0\u0001\0\u0002\0\u0040\u001f\0\0\0}\0\0\u0004\0\u0010\0data"u8, 255, 255, 255, 255, 0, 64, 0, 192, 0, 0, 0, 32];
@@ -181,7 +181,11 @@ public class SoundTests : GameTest
         Frames();
         Assert.Equal([0.5f, -0.5f, 0, 0.25f], Mixer.Output[..4].ToArray());
         for (var cut = 0; cut < file.Length - 8; cut += 3) Assert.Throws<InvalidDataException>(() => AudioClip.FromWave("cut", file.AsSpan(0, cut)));
+    }
 
+    [Fact]
+    public void A_clip_that_is_thrown_away_falls_silent()
+    {
         var source = Source(Ramp(48000));
         source.Play();
         Frames();

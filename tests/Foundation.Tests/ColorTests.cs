@@ -21,7 +21,7 @@ public class ColorTests
     [InlineData(GrayscaleMode.Perceived, 0.4909175f, 125)]
     [InlineData(GrayscaleMode.W3C, 0.299f, 76)]
     [InlineData((GrayscaleMode)9, 0.33333334f, 85)]
-    public void Red_in_grey(GrayscaleMode mode, float grey, int byteGrey)
+    public void Red_becomes_the_grey_of_each_mode(GrayscaleMode mode, float grey, int byteGrey)
     {
         Assert.Equal(new(grey, grey, grey, 0.5f), new Color(1, 0, 0, 0.5f).Grayscale(mode));
         Assert.Equal(new((byte)byteGrey, (byte)byteGrey, (byte)byteGrey, 77), new Color32(255, 0, 0, 77).Grayscale(mode));
@@ -64,7 +64,7 @@ public class ColorTests
     }
 
     [Fact]
-    public void The_nearest_colour_of_a_palette()
+    public void A_palette_gives_its_nearest_colour()
     {
         var palette = new Color32Palette([new(0, 0, 3), new(4, 0, 0), new(4, 0, 0, 9)]);
         Assert.Equal(new(0, 0, 3), palette.FindRgb(new(0, 0, 0)));
@@ -74,7 +74,7 @@ public class ColorTests
     }
 
     [Fact]
-    public void The_nearest_colour_of_a_16_bit_texture()
+    public void A_colour_becomes_the_nearest_one_of_a_16_bit_texture()
     {
         Assert.Equal(new(132, 130, 132), Color32Palette.Rgb565(new(128, 128, 128, 7)));
         Assert.Equal(new(0, 17, 119, 136), Color32Palette.Rgba4444(new(8, 9, 127, 128)));

@@ -46,7 +46,7 @@ public class HelperTests : GameTest
     }
 
     [Fact]
-    public void Texts_and_times()
+    public void Texts_are_cut_and_times_are_read()
     {
         Assert.Equal(["ef", "", "abcdef", ""], [.. new[] { (-2, 6), (4, 2), (-99, 99), (6, 9) }.Select(r => "abcdef".Slice(r.Item1, r.Item2))]);
         Assert.Equal(["a", "b", "", "c"], "a\n\rb\r\n\nc".SplitLines());
@@ -107,7 +107,7 @@ public class HelperTests : GameTest
     [InlineData("a/b", "a/b", "")]
     [InlineData("a/b/", "a/c", "../c")]
     [InlineData("", "a", "a")]
-    public void Relative_paths(string from, string to, string way) => Assert.Equal(way, FileUtils.GetRelativePath(from, to));
+    public void A_relative_path_leads_from_one_place_to_another(string from, string to, string way) => Assert.Equal(way, FileUtils.GetRelativePath(from, to));
 
     [Theory]
     [InlineData("a\\b/file.tar.gz", "a/b/", "file.tar", ".gz")]

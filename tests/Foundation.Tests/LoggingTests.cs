@@ -98,7 +98,7 @@ public class LoggingTests : GameTest
     }
 
     [Fact]
-    public void The_engines_reports_pass_the_filters_too()
+    public void The_engines_reports_pass_the_filters()
     {
         Report.Plain("before");
         log.Info("first");

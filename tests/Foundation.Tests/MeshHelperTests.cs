@@ -9,7 +9,7 @@ public class MeshHelperTests : GameTest
     }
 
     [Fact]
-    public void The_bounds_of_a_mixed_hierarchy()
+    public void Bounds_hold_all_that_is_drawn_below_an_object()
     {
         // Everything lies below a parent that is moved, turned and scaled; bounds are asked in its own space.
         var root = new SceneObject("ROOT");
@@ -78,7 +78,7 @@ public class MeshHelperTests : GameTest
     }
 
     [Fact]
-    public void Rectangles_as_meshes()
+    public void Rectangles_become_meshes()
     {
         var lying = MeshSpriteHelper.SpriteMesh(new Rect(0, 0, 2, 1), horizontal: true);
         Assert.Equal([new(0, 0, 0), new(0, 0, 1), new(2, 0, 1), new(2, 0, 0)], lying.Vertices);
@@ -103,7 +103,7 @@ public class MeshHelperTests : GameTest
     }
 
     [Fact]
-    public void Bones_by_their_place()
+    public void The_weights_of_bones_are_read_and_set_by_their_place()
     {
         var record = new BoneWeight(7, Weight0: 1, Weight1: 1);
         Assert.Equal((0.5f, 0.5f), (record.Normalized().Weight0, record.Normalized().GetWeight(1)));

@@ -112,7 +112,7 @@ public class ObjectHelperTests : GameTest
     }
 
     [Fact]
-    public void Placement_below_a_moved_turned_and_scaled_parent()
+    public void Places_are_right_below_a_moved_turned_and_scaled_parent()
     {
         a.Transform.LocalPosition = new(10, 0, 0);
         a.Transform.LocalDegrees = new(0, 0, 90);

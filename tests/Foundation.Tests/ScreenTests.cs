@@ -54,7 +54,7 @@ public class ScreenTests : GameTest
     [InlineData(DevicePlatform.IOS, 0, 2048, 1536, 264)]
     [InlineData(DevicePlatform.MacOS, 0, 1, 1, 72)]
     [InlineData(DevicePlatform.Desktop, 0, 1, 1, 96)]
-    public void Devices_that_do_not_tell_their_density(DevicePlatform platform, float reported, int width, int height, float density) =>
+    public void The_density_of_a_screen_is_guessed_where_the_device_does_not_tell_it(DevicePlatform platform, float reported, int width, int height, float density) =>
         Assert.Equal(density, PlatformUtils.PixelsPerInch(platform, reported, width, height));
 
     [Fact]

@@ -39,7 +39,7 @@ public sealed class DeveloperPanelTests : GamePlay
     }
 
     [Fact]
-    public void Tweens_and_graphs_are_named_too()
+    public void Tweens_and_graphs_that_move_an_object_are_named()
     {
         Launcher.Start("PexilMiniGame");
         StepUntil(() => Search.Named("Row/Box(Clone)/BOX") is not null);

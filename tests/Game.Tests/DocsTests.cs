@@ -79,7 +79,7 @@ public partial class DocsTests : GamePlay
     [InlineData("scale.y", "scale.w", "Birthday: Present: its clips move ': scale.w', which is not there")]
     [InlineData("\"length\": 0.6,", "\"length\": 0.6, \"events\": [{ \"time\": 0.3, \"call\": \"Opne\" }],", "Birthday: Present: clip 'Open' calls 'Opne', which nothing there answers")]
     [InlineData("\"Star\", ", "\"Star\", \"Knock\": {}, ", "Birthday: Star (Knock): nothing calls 'OnMouseUpAsButonMT'")]
-    public void A_mistake_in_it_is_named_in_the_log(string text, string mistake, string named)
+    public void A_mistake_in_a_scene_or_a_clip_is_named_in_the_log(string text, string mistake, string named)
     {
         var log = ReportLog.Begin();
         StartBirthday(text, mistake);
@@ -90,7 +90,7 @@ public partial class DocsTests : GamePlay
     }
 
     [Fact]
-    public void A_scene_without_a_camera_is_named_too()
+    public void A_scene_without_a_camera_is_named_in_the_log()
     {
         var log = ReportLog.Begin();
         StartBirthday("\"name\": \"Camera\"", "\"active\": false, \"name\": \"Camera\"");
@@ -102,7 +102,7 @@ public partial class DocsTests : GamePlay
     [InlineData("MetaStory")]
     [InlineData("PexilLobby")]
     [InlineData("PexilMiniGame")]
-    public void The_game_itself_makes_none(string scene)
+    public void The_scenes_of_the_game_leave_the_log_empty(string scene)
     {
         var log = ReportLog.Begin();
         Launcher.Start(scene);

@@ -53,7 +53,7 @@ public class TelevisionTests : GamePlay
     }
 
     [Fact]
-    public void From_the_first_start_through_a_whole_round_by_keys_alone()
+    public void The_first_start_and_a_whole_round_can_be_played_by_keys_alone()
     {
         var opened = NotePages();
         Launcher.Start();
@@ -121,7 +121,7 @@ public class TelevisionTests : GamePlay
     }
 
     [Fact]
-    public void The_parents_menu_by_keys()
+    public void The_parents_menu_can_be_used_by_keys_alone()
     {
         Launcher.Start("MetaLobby");
         Seconds(8);
@@ -453,7 +453,7 @@ public class TelevisionTests : GamePlay
     }
 
     [Fact]
-    public void Other_devices_have_none_of_it()
+    public void Only_a_television_answers_a_remote_control()
     {
         Device.IsTelevision = false;
         Launcher.Start("PexilLobby");

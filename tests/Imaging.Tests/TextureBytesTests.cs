@@ -11,7 +11,7 @@ public class TextureBytesTests
     [InlineData(TextureFormat.RGBA4444, "12F0", 255, 0, 17, 34)]
     [InlineData(TextureFormat.ARGB4444, "012F", 255, 0, 17, 34)]
     [InlineData(TextureFormat.RGB565, "62F8", 255, 12, 16, 255)]
-    public void A_pixel_in_each_format(TextureFormat format, string bytes, int r, int g, int b, int a)
+    public void Pixels_have_their_bytes_in_each_format_and_come_back_from_them(TextureFormat format, string bytes, int r, int g, int b, int a)
     {
         // As many as are packed together, and some that are left over.
         var image = new Pixmap<Color32>(7, 5, new(255, 16, 17, 34));

@@ -42,7 +42,7 @@ public class SisterAppTests : GamePlay
     }
 
     [Fact]
-    public void They_are_there_from_the_second_launch_on_also_without_a_network()
+    public void Icons_are_there_from_the_second_launch_on_also_without_a_network()
     {
         const string row = "A A farm B B B B B paint C C C C C puzzle D";
         // The lists come with the first launch, and count from the next one on.
@@ -153,7 +153,7 @@ public class SisterAppTests : GamePlay
     }
 
     [Fact]
-    public void They_go_with_the_map_and_come_back_with_it()
+    public void Icons_go_with_the_map_and_come_back_with_it()
     {
         Start();
         WaitForIcons();

@@ -130,7 +130,7 @@ public class ButtonWidgetTests : GameTest
     }
 
     [Fact]
-    public void The_plainer_kinds_answer_too_and_do_not_wait_for_the_others()
+    public void Plainer_kinds_of_buttons_answer_and_do_not_wait_for_the_others()
     {
         var std = Button<Counter>("std", 400);
         Button<ButtonWidget>("a", -400);

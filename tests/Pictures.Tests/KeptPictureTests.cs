@@ -26,7 +26,7 @@ public class KeptPictureTests : GameTest
     }
 
     [Fact]
-    public void Nor_does_a_round()
+    public void A_round_leaves_no_traces()
     {
         Launcher.Start(nameof(PexilSceneName.PexilLobby));
         var player = RoundPlayer.Begin(Alphabet.CharacterType.Cat);
@@ -37,7 +37,7 @@ public class KeptPictureTests : GameTest
 
     /// <summary>Each time something reaches beyond where it was, or leaves a place that nothing else fills.</summary>
     [Fact]
-    public void Nor_do_a_camera_a_line_and_bones_that_change()
+    public void A_camera_a_line_and_bones_that_change_leave_no_traces()
     {
         var camera = AddCamera(z: -1000);
         var line = new SceneObject("Line").Add<LineRenderer>();

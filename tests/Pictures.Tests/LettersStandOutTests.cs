@@ -2,11 +2,11 @@ using SkiaSharp;
 
 namespace Pexil.Pictures.Tests;
 
-/// <summary>No colour of letters is lost on a ground on which it is shown, as green once was on the meadow.</summary>
+/// <summary>No colour of letters is lost on a ground on which it is shown.</summary>
 public class LettersStandOutTests : GamePlay
 {
     [Fact]
-    public void On_the_keys_of_the_box_map()
+    public void Letters_stand_out_on_the_keys_of_the_box_map()
     {
         Launcher.Start(nameof(PexilSceneName.PexilLobby));
         Seconds(4);
@@ -14,7 +14,7 @@ public class LettersStandOutTests : GamePlay
     }
 
     [Fact]
-    public void On_cards_on_the_meadow_and_in_the_evening()
+    public void Letters_stand_out_on_cards_on_the_meadow_and_in_the_evening()
     {
         Launcher.Start(nameof(PexilSceneName.MetaLobby));
         Seconds(1);

@@ -83,7 +83,7 @@ public sealed class MeshTests : GameTest
     // The file format --------------------------------------------------------------------------------------------------
 
     [Fact]
-    public void The_smallest_file()
+    public void A_file_of_one_triangle_is_read()
     {
         var mesh = Decode(Convert.FromHexString("0003000100" + "0A0300" + "000000000101" + "0204" + "01000000210200"));
         Assert.Equal([new(0, 0, -0.1f), new(1, 0, -0.1f), new(0, 1, -0.1f)], mesh.Vertices);

@@ -179,7 +179,7 @@ public sealed class TouchTests : GameTest
     }
 
     [Fact]
-    public void Mouse_buttons_and_the_mode_of_the_engine_press_too()
+    public void Any_mouse_button_presses_and_so_does_a_finger_that_the_mouse_follows()
     {
         Mouse.Move(OnA);
         Mouse.Press(1);
