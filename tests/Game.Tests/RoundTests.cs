@@ -363,6 +363,7 @@ public class RoundTests : GamePlay
         for (var frame = 0; frame < 120; frame++) LeaveTheExitFree();
         var seen = Running().ToDictionary(m => m, _ => 0);
         var longestAway = 0;
+        float size = 0, largestStep = 0;
         List<string> shown = [], said = [];
         Mixer.Begun += sound => said.Add(sound.Clip.Address);
         for (var frame = 0; frame < 60 * 40; frame++)
@@ -370,6 +371,9 @@ public class RoundTests : GamePlay
             LeaveTheExitFree();
             if (Search.Named("/Hand")! is var hand && hand.Need<PictureRenderer>().IsEnabled && shown.Count < said.Count)
                 shown.Add(hand.Transform.Children[0].Name.Replace("LETTER_", "ru/letters/").Replace("(Clone)", ""));
+            var before = size;
+            size = hand.Need<PictureRenderer>().IsEnabled ? hand.Transform.LocalScale.X : 0;
+            largestStep = Math.Max(largestStep, Math.Abs(size - before));
             foreach (var letter in seen.Keys)
             {
                 var p = letter.Transform.Position;
@@ -381,6 +385,8 @@ public class RoundTests : GamePlay
 
         Assert.InRange(shown.Count, 3, 5);
         Assert.Equal(shown, said);
+        // It grows and shrinks: it is never there, or gone, from one frame to the next.
+        Assert.InRange(largestStep, 0.1f, 0.25f);
         Assert.InRange(longestAway, 0, 150);
 
         // Who reaches for a letter must not be led out of the round.
