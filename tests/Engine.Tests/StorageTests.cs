@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
+using Newtonsoft.Json.Linq;
 
 namespace Pexil.Engine.Tests;
 
@@ -318,6 +319,46 @@ public class StorageTests : GameTest
         Assert.Equal(2, Prefs.Get("stars", 0));
         Assert.False(File.Exists(ValuesFile));
         using (new FileStream(slow, FileMode.Open, FileAccess.Read)) File.Delete(slow);
+    }
+
+    [Fact]
+    public void Whoever_saves_while_the_disk_is_busy_or_another_computer_writes_need_not_ask_again()
+    {
+        var form = new SlowForm();
+        var values = new SavedValues(ValuesFile, form);
+        Save(1);
+        Save(2);
+        Frames();
+        form.MayWrite.Set();
+        WaitFor(() => Kept("stars") == 2);
+
+        File.WriteAllText(ValuesFile, """{ "moons": 3 }""");
+        File.SetLastWriteTimeUtc(ValuesFile, DateTime.UnixEpoch);
+        Save(4);
+        WaitFor(() => (Kept("stars"), Kept("moons")) == (4, 3));
+
+        void Save(int stars)
+        {
+            values.Set("stars", stars);
+            Assert.True(values.Save());
+        }
+
+        int? Kept(string key) => (int?)values.GetCopy(key);
+    }
+
+    private sealed class SlowForm : ValueForm
+    {
+        private readonly JsonForm form = new();
+
+        public ManualResetEventSlim MayWrite { get; } = new();
+
+        public override string Write(IReadOnlyDictionary<string, JToken> values)
+        {
+            MayWrite.Wait();
+            return form.Write(values);
+        }
+
+        public override bool Read(string text, Dictionary<string, JToken> found, Dictionary<string, JToken> doubtful) => form.Read(text, found, doubtful);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 
 namespace Pexil.Engine;
@@ -8,16 +9,16 @@ public static class Saving
     // Seconds for the last tries to save when the game ends. A virus scanner or a backup that holds a file lets go of it sooner.
     private const double LastPatience = 3;
 
-    private static readonly AutoResetEvent IsAsked = new(false);
+    private static readonly BlockingCollection<Task> Saves = [];
     private static SavedValues[] all = [];
     private static bool isFailureTold;
 
     static Saving()
     {
-        new Thread(Write) { Name = "Saving", IsBackground = true }.Start();
+        new Thread(Run) { Name = "Saving", IsBackground = true }.Start();
         Statics.Begin(() =>
         {
-            foreach (var values in all) values.WriteIfDue();
+            foreach (var values in all) values.Step(waits: true);
             all = [];
             isFailureTold = false;
         });
@@ -30,16 +31,23 @@ public static class Saving
 
     internal static void Add(SavedValues values)
     {
-        lock (IsAsked) all = [.. all, values];
+        lock (Saves) all = [.. all, values];
     }
 
-    internal static void Begin() => IsAsked.Set();
+    /// <summary>Hands a save to the thread for it, which takes one after another.</summary>
+    internal static Task<T> Begin<T>(Func<T> write)
+    {
+        var save = new Task<T>(write);
+        Saves.Add(save);
+        return save;
+    }
 
     /// <summary>Saves at the end of each frame what has <see cref="SavedValues.AutoSave"/>, and all values when the game is paused or ends.</summary>
     internal static void Step()
     {
         foreach (var values in all)
         {
+            values.Step();
             // What has failed is tried again once a second.
             if (Stage.IsPaused || (values.Problem is null ? values.AutoSave : Clock.FrameNumber % 60 == 0)) values.Save();
         }
@@ -59,9 +67,8 @@ public static class Saving
         foreach (var values in all) values.SaveWithoutFile();
     }
 
-    private static void Write()
+    private static void Run()
     {
-        while (IsAsked.WaitOne())
-            foreach (var values in all) values.WriteIfDue();
+        foreach (var save in Saves.GetConsumingEnumerable()) save.RunSynchronously();
     }
 }
