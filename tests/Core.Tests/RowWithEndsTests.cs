@@ -160,8 +160,6 @@ public class RowWithEndsTests : GameTest
         root.Need<HorizontalTweaker>().Settings.MaxItemsRightToAnchor = 30;
         Seconds(1);
         Assert.Equal(0, content.Settings.Items[0].Position.X, 0.1f);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(10);
-        Assert.Equal(0, (GC.GetAllocatedBytesForCurrentThread() - before) / 10);
+        Assert.Equal(0, MemoryOfFrame());
     }
 }

@@ -313,9 +313,7 @@ public class StorageTests : GameTest
         Assert.True(Prefs.Save());
         Prefs.Set("stars", 2);
         Frames(100);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(10);
-        Assert.Equal(0, (GC.GetAllocatedBytesForCurrentThread() - before) / 10);
+        Assert.Equal(0, MemoryOfFrame());
         Assert.Equal(2, Prefs.Get("stars", 0));
         Assert.False(File.Exists(ValuesFile));
         using (new FileStream(slow, FileMode.Open, FileAccess.Read)) File.Delete(slow);

@@ -319,8 +319,6 @@ public sealed class TouchTests : GameTest
         Screen.Canvas = canvas;
         Frames(20);
         Assert.Equal("Panel", InputMT.DragObject?.Name);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(10);
-        Assert.Equal(0, (GC.GetAllocatedBytesForCurrentThread() - before) / 10);
+        Assert.Equal(0, MemoryOfFrame());
     }
 }

@@ -155,9 +155,7 @@ public class CommandTests : ScenarioTest
     {
         for (var i = 0; i < 200; i++) Play("wait 1000");
         Frames(10);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(100);
         // The time is written down once a frame, for all of them.
-        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 100, 0, 500);
+        Assert.InRange(MemoryOfFrame(), 0, 500);
     }
 }

@@ -35,6 +35,14 @@ public abstract class GameTest : IDisposable
         for (var i = 0; i < count; i++) Stage.Step(seconds);
     }
 
+    /// <summary>How many bytes a frame takes, as the mean of ten.</summary>
+    protected static long MemoryOfFrame()
+    {
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(10);
+        return (GC.GetAllocatedBytesForCurrentThread() - before) / 10;
+    }
+
     /// <summary>The window is hidden and comes back: all is saved then, and the disk waited for.</summary>
     protected static void HideWindow()
     {
