@@ -102,9 +102,7 @@ public class AdServiceTests : AdTest
         {
             Frames(2);
             Assert.Equal((oneAfterAnother ? 1 : left, 0, 0), (Search.All<SimulatedAdView>().Count(), AudioListener.Volume, Clock.Scale));
-            Keys.Press(RemoteKey.Back);
-            Frames(2);
-            Keys.Release(RemoteKey.Back);
+            RemotePlayer.Press(RemoteKey.Back);
         }
 
         Frames(2);

@@ -225,10 +225,7 @@ public class BannerGalleryTests : GameTest
     {
         Open("farm", null);
         Seconds(0.5);
-        Keys.Press(RemoteKey.Back);
-        Frames();
-        Keys.Release(RemoteKey.Back);
-        Frames();
+        RemotePlayer.Press(RemoteKey.Back);
         Assert.Equal("opened , closed ", Told());
     }
 }

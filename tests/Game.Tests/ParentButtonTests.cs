@@ -86,9 +86,7 @@ public class ParentButtonTests : GamePlay
             Seconds(2.5);
             Assert.True(Toolkit.UIViewMode.HasFlag(OrunAppUIViewMode.InfoView));
             Assert.StartsWith("Pexil ", Search.Named("InfoUIViewControl")!.Find("Content/Text")!.Need<TextRenderer>().Text);
-            Keys.Press(RemoteKey.Back);
-            Frames(2);
-            Keys.Release(RemoteKey.Back);
+            RemotePlayer.Press(RemoteKey.Back);
             Seconds(0.5);
             Assert.Equal((null, false), (Search.Named("InfoUIViewControl"), Toolkit.IsShowUIView));
         }

@@ -128,9 +128,7 @@ public class SettingsTests : GamePlay
 
         static void PressEscape()
         {
-            Keys.Press(RemoteKey.Back);
-            Frames(2);
-            Keys.Release(RemoteKey.Back);
+            RemotePlayer.Press(RemoteKey.Back);
             Seconds(0.5);
         }
     }

@@ -129,12 +129,6 @@ public class StartTests : GamePlay
         }
     }
 
-    private static void Await<T>() where T : Component
-    {
-        StepUntil(() => Search.First<T>() is not null, 6, typeof(T).Name);
-        Seconds(0.5);
-    }
-
     private static void SkipIntroduction()
     {
         Seconds(2);

@@ -11,14 +11,6 @@ public class TelevisionTests : GamePlay
     private static void Choose<T>(Func<T, bool>? which = null) where T : Component =>
         RemotePlayer.Choose(Search.All<T>().First(c => which?.Invoke(c) ?? true).Owner);
 
-    /// <summary>Waits for something, and then until it stands.</summary>
-    private static T Await<T>(double seconds = 10) where T : class
-    {
-        StepUntil(() => Search.First<T>() is not null, seconds, typeof(T).Name);
-        Seconds(0.8);
-        return Search.First<T>()!;
-    }
-
     private static void CheckWays(string where)
     {
         StepUntil(() => RemoteControl.Selected is not null, 5, $"a selection {where}");

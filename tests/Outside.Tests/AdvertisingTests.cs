@@ -169,12 +169,7 @@ public class AdvertisingTests : GamePlay
             Frames(2);
             Touches.Release(1);
         }
-        else
-        {
-            Keys.Press(RemoteKey.Back);
-            Frames(2);
-            Keys.Release(RemoteKey.Back);
-        }
+        else RemotePlayer.Press(RemoteKey.Back);
 
         Frames(3);
         Assert.False(IsCardShown);

@@ -62,12 +62,7 @@ public class GateTests : GamePlay
 
         Closes(() => Tap(Gate!.CloseButton!.Transform.Position));
         Closes(() => Tap(new Vector3(-1200, 600, 0)));
-        Closes(() =>
-        {
-            Keys.Press(RemoteKey.Back);
-            Frames(2);
-            Keys.Release(RemoteKey.Back);
-        });
+        Closes(() => RemotePlayer.Press(RemoteKey.Back));
         // A finger that plays about moves nothing behind, and between two answers nothing happens.
         Touches.Press(1, new(200, 300));
         for (var x = 200; x < 900; x += 50)

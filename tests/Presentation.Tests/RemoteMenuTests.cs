@@ -41,18 +41,10 @@ public sealed class RemoteMenuTests : GameTest
     /// <summary>Presses keys one after the other and tells where the selection is after each.</summary>
     private static string Walk(InputMTMenu menu, params RemoteKey[] keys) => string.Join(' ', keys.Select(key =>
     {
-        Tap(key);
+        Frames();
+        RemotePlayer.Press(key);
         return menu.Selected?.Name ?? "-";
     }));
-
-    private static void Tap(RemoteKey key)
-    {
-        Frames();
-        Keys.Press(key);
-        Frames(2);
-        Keys.Release(key);
-        Frames(4);
-    }
 
     private static string Heard() => Log.TakeAll();
 
@@ -67,7 +59,7 @@ public sealed class RemoteMenuTests : GameTest
         // The first move goes from the middle of all.
         Assert.Equal("C B A A D", Walk(menu, RemoteKey.Right, RemoteKey.Left, RemoteKey.Left, RemoteKey.Left, RemoteKey.Down));
         Assert.Equal("C.enter C.exit B.enter B.exit A.enter A.exit D.enter", Heard());
-        Tap(RemoteKey.Submit);
+        RemotePlayer.Press(RemoteKey.Submit);
         Assert.Equal("D.down D.click", Heard());
         Assert.Equal(Camera.Main!.ToScreen(new(0, -300, 0)) with { Z = 0 }, InputMT.mousePosition);
 
@@ -76,7 +68,7 @@ public sealed class RemoteMenuTests : GameTest
         Assert.Equal("A A", Walk(menu, RemoteKey.Right, RemoteKey.Up));
         Assert.EndsWith("A.up", Heard());
         menu.EmulateMouse = false;
-        Tap(RemoteKey.Submit);
+        RemotePlayer.Press(RemoteKey.Submit);
         Assert.Equal("", Heard());
 
         // A touch beside all of them lets go of the selection.
@@ -181,9 +173,9 @@ public sealed class RemoteMenuTests : GameTest
         Frames(2);
         Heard();
         // It clicks what is selected.
-        Tap(RemoteKey.Up);
+        RemotePlayer.Press(RemoteKey.Up);
         Assert.Equal("A.up A.down A.click", Heard());
-        Tap(RemoteKey.Back);
+        RemotePlayer.Press(RemoteKey.Back);
         Assert.Equal("", Heard());
     }
 
@@ -224,7 +216,7 @@ public sealed class RemoteMenuTests : GameTest
         Assert.InRange(o.Transform.LocalScale.X, 1.1f, 1.4f);
         Frames(6);
         Assert.Equal((1.5f, 1f), (o.Transform.LocalScale.X, picture.Material.Color.A));
-        Tap(RemoteKey.Submit);
+        RemotePlayer.Press(RemoteKey.Submit);
         Assert.True(toggle.objOn.IsOn && !toggle.objOff.IsOn);
 
         // Off and on again it is no larger than before.

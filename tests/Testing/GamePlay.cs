@@ -169,5 +169,13 @@ public abstract class GamePlay : GameTest
         }
     }
 
+    /// <summary>Waits for something, and then until it stands.</summary>
+    protected static T Await<T>(double seconds = 10) where T : class
+    {
+        StepUntil(() => Search.First<T>() is not null, seconds, typeof(T).Name);
+        Seconds(0.8);
+        return Search.First<T>()!;
+    }
+
     protected static void WaitForScene(string name) => StepUntil(() => Scenes.Active.Name == name, 15, $"the scene {name}");
 }
