@@ -72,16 +72,10 @@ public class LettersMapTests : GamePlay
     /// <summary>Into a story and back, with its letter or without.</summary>
     private static void Play(LetterCharacter? completed)
     {
-        var (machine, service) = (Get<AppStateMachine>(), Get<MetaLettersService>());
-        machine.ChangeState(AppState.MetaStory);
+        Get<AppStateMachine>().ChangeState(AppState.MetaStory);
         WaitForScene("MetaStory");
-        if (completed is { } letter)
-        {
-            service.SetPlayedLetter(letter);
-            service.MarkLetterAsComplete();
-        }
-
-        machine.ChangeState(AppState.MetaLobby);
+        if (completed is { } letter) Complete(letter);
+        Get<AppStateMachine>().ChangeState(AppState.MetaLobby);
         WaitForScene("MetaLobby");
     }
 

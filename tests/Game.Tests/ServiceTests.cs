@@ -71,8 +71,7 @@ public class ServiceTests : GamePlay
 
         Get<AppStateMachine>().ChangeState(AppState.MetaIntro);
         Get<AppStateMachine>().ChangeState(AppState.MetaLobby);
-        letters.SetPlayedLetter(LetterCharacter.Tiger);
-        letters.MarkLetterAsComplete();
+        Complete(LetterCharacter.Tiger);
         Assert.Equal("MetaTask1", Assert.Single(tasks.CompletedButNotPhrasePlayedTasks).Phrase);
         Assert.False(letters.MayTransferFromMeta);
         // As after a crash: nothing was disposed.
@@ -258,12 +257,6 @@ public class ServiceTests : GamePlay
     {
         foreach (var letter in letters) Complete((LetterCharacter)letter);
         End();
-    }
-
-    private static void Complete(LetterCharacter letter)
-    {
-        Get<MetaLettersService>().SetPlayedLetter(letter);
-        Get<MetaLettersService>().MarkLetterAsComplete();
     }
 
     private static int CountLetters()

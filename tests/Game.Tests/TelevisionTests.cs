@@ -460,12 +460,7 @@ public class TelevisionTests : GamePlay
 
     private static void CompleteLetters(int count)
     {
-        var letters = Get<MetaLettersService>();
-        foreach (var letter in letters.Characters.Take(count))
-        {
-            letters.SetPlayedLetter(letter);
-            letters.MarkLetterAsComplete();
-        }
+        foreach (var letter in Get<MetaLettersService>().Characters.Take(count)) Complete(letter);
     }
 
     private static bool Open(string dialog)

@@ -139,6 +139,13 @@ public abstract class GamePlay : GameTest
         Seconds(0.4);
     }
 
+    /// <summary>As if a letter's game had been played to its end.</summary>
+    protected static void Complete(LetterCharacter letter)
+    {
+        Get<MetaLettersService>().SetPlayedLetter(letter);
+        Get<MetaLettersService>().MarkLetterAsComplete();
+    }
+
     protected static void FinishRound() => GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!.FinishGame();
 
     protected static void NextGameBegins(Scene? after = null)
