@@ -10,8 +10,7 @@ public class RoundActionTests() : ActionTest(withServices: true)
         var other = new SceneObject("other", thing.Transform);
         new SceneObject("BODY_CONTROL", other.Transform);
         other.Add<ClipPlayer>().Add(Assets.Need<AnimationClip>("round/Letter_In"));
-        var heard = new List<string>();
-        Mixer.Begun += sound => heard.Add(sound.Clip.Address);
+        var heard = NoteSounds();
         Run("""
             "Child": { "of": "self", "to": "other" } },
             { "PlayWithSound": { "animatedObject": "other", "animName": "Letter_In", "volume": 0.5, "anotherSound": true }

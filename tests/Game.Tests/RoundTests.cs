@@ -364,8 +364,7 @@ public class RoundTests : GamePlay
         var seen = Running().ToDictionary(m => m, _ => 0);
         var longestAway = 0;
         float size = 0, largestStep = 0;
-        List<string> shown = [], said = [];
-        Mixer.Begun += sound => said.Add(sound.Clip.Address);
+        List<string> shown = [], said = NoteSounds();
         for (var frame = 0; frame < 60 * 40; frame++)
         {
             LeaveTheExitFree();

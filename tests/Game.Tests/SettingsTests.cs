@@ -8,8 +8,6 @@ public class SettingsTests : GamePlay
 {
     private static bool IsOpen => Search.First<SettingsView>() is not null;
 
-    private static string? Words => Search.First<MainCharacter>()?.Voice is { IsPlaying: true } voice ? voice.Clip!.Address : null;
-
     private static void TapIn(string path)
     {
         Tap(Search.First<SettingsView>()!.Owner.Find(path)!.Transform.Position);
@@ -36,7 +34,7 @@ public class SettingsTests : GamePlay
     public void On_the_box_map_a_language_shows_and_is_heard_at_once()
     {
         Launcher.Start("PexilLobby");
-        StepUntil(() => Words is not null, 10, "words");
+        StepUntil(() => SpokenLine is not null, 10, "words");
         Seconds(1);
         // The belt runs while the menu opens.
         Tap(Search.All<LetterButton>().First(b => b.Letter == "M").Position);
@@ -52,7 +50,7 @@ public class SettingsTests : GamePlay
         {
             Choose(tap);
             Assert.Equal((language, captions), (Get<Config.AppState>().CurrentLang, Captions));
-            StepUntil(() => Words?.Contains($"{language}/") == true, 3, $"words in {language}");
+            StepUntil(() => SpokenLine?.Contains($"{language}/") == true, 3, $"words in {language}");
             Assert.Contains(Search.All<LetterButton>(), b => b.Letter == letter);
             Assert.Equal(Get<IAlphabetsData>().GetCharactersCount(language), Search.All<Box>().Count());
         }
@@ -76,7 +74,7 @@ public class SettingsTests : GamePlay
         Seconds(3);
         OpenMenu();
         Choose("ru");
-        StepUntil(() => !IsOpen && Words?.Contains("ru/") == true, 15, "the map in Russian");
+        StepUntil(() => !IsOpen && SpokenLine?.Contains("ru/") == true, 15, "the map in Russian");
         Assert.False(Get<ViewState>().IsAnyViewOpened);
         // The present language changes nothing.
         OpenMenu();

@@ -70,8 +70,7 @@ public class StoryTests : GamePlay
     {
         Prepare();
         Open(AppState.MetaStory);
-        List<string> heard = [];
-        Mixer.Begun += sound => heard.Add(sound.Clip.Address);
+        var heard = NoteSounds();
         var animator = Search.First<LetterAnimator>()!;
         if (seconds < 0) StepUntil(() => Search.First<StoryLetter>() is not null, 15);
         if (seconds == -2) StepUntil(() => animator.IsLetterFitForFirstStage);
@@ -173,8 +172,7 @@ public class StoryTests : GamePlay
         Prepare();
         Open(AppState.MetaStory);
         StepUntil(() => Speaks("en/Alligator2"), 15);
-        List<string> heard = [];
-        Mixer.Begun += sound => heard.Add(sound.Clip.Address);
+        var heard = NoteSounds();
         Get<Config.AppState>().CurrentLang = tr;
         StepUntil(() => Speaks("tr/Alligator3"), 10);
         Assert.Equal("tr/letters/T", Assert.Single(heard, s => s.Contains("/letters/")));
@@ -245,8 +243,7 @@ public class StoryTests : GamePlay
         Seconds(heard);
         Press(Search.First<OpenSettingsButton>()!);
         StepUntil(() => Get<ViewState>().IsAnyViewOpened);
-        List<string> lines = [];
-        Mixer.Begun += sound => lines.Add(sound.Clip.Address);
+        var lines = NoteSounds();
         foreach (var language in (OrunAppUILang[])[tr, de])
         {
             Get<Config.AppState>().CurrentLang = language;
@@ -276,8 +273,7 @@ public class StoryTests : GamePlay
         }
 
         // The letter of the last language says itself, behind no menu, and once.
-        List<string> heard = [];
-        Mixer.Begun += sound => heard.Add(sound.Clip.Address);
+        var heard = NoteSounds();
         Seconds(10);
         heard.Clear();
         Press(Search.First<OpenSettingsButton>()!);
@@ -314,8 +310,7 @@ public class StoryTests : GamePlay
     {
         if (file is not null) TakeAway(file);
         if (report is not null) ExpectReport(report);
-        List<string> heard = [];
-        Mixer.Begun += sound => heard.Add(sound.Clip.Address);
+        var heard = NoteSounds();
         Finish().FinishGame();
         StepUntil(() => states.Contains(AppState.MetaLobby), 15);
         Assert.Equal((animalDances, characterComes), (heard.Exists(s => s.StartsWith("Final/Dance", StringComparison.Ordinal)), heard.Contains("Friend/Appear")));
@@ -390,7 +385,7 @@ public class StoryTests : GamePlay
 
     private static IEnumerable<LetterCharacter> Completed => Get<MetaLettersService>().CompletedLetters.Select(l => l.Character);
 
-    private static bool Speaks(string line) => Search.First<MainCharacter>()?.Voice is { IsPlaying: true } voice && voice.Clip!.Address == line.Replace("/", "/lines/");
+    private static bool Speaks(string line) => SpokenLine == line.Replace("/", "/lines/");
 
     /// <summary>Also while the scene still appears and takes no touch.</summary>
     private static void Press(UIButton button) => button.OnMouseUpAsButtonMT().Forget();

@@ -78,6 +78,9 @@ public abstract class GamePlay : GameTest
         }
     }
 
+    /// <summary>What the main character is saying, by its sound's address.</summary>
+    protected static string? SpokenLine => Search.First<MainCharacter>()?.Voice is { IsPlaying: true } voice ? voice.Clip!.Address : null;
+
     /// <summary>From now on events are noted down.</summary>
     protected static void NoteEvents() => Config.LocalPrefs.SetInt(Config.CloudAnalyticsClient.CollectionKey, 1);
 

@@ -134,6 +134,14 @@ public abstract class GameTest : IDisposable
         return opened;
     }
 
+    /// <summary>The addresses of all sounds that begin from now on.</summary>
+    protected static List<string> NoteSounds()
+    {
+        var heard = new List<string>();
+        Mixer.Begun += sound => heard.Add(sound.Clip.Address);
+        return heard;
+    }
+
     protected static void Near(Vector3 expected, Vector3 actual) =>
         Xunit.Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"{expected} expected, {actual} found");
 
