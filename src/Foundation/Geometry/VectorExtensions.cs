@@ -70,7 +70,7 @@ public static class VectorExtensions
 
     private static Rect Between(Vector2 min, Vector2 max) => new(min.X, min.Y, max.X - min.X, max.Y - min.Y);
 
-    // Matrices and placements -----------------------------------------------------------------------------------------
+    // Matrices ---------------------------------------------------------------------------------------------------------
 
     public static Vector3 ExtractPosition(this Matrix m) => m.Position;
     public static Quaternion ExtractRotation(this Matrix m) => Maths.LookRotation(m.Axis(2), m.Axis(1));
@@ -78,17 +78,4 @@ public static class VectorExtensions
     /// <summary>The lengths of the whole columns.</summary>
     public static Vector3 ExtractScale(this Matrix m) =>
         new(new Vector4(m.Axis(0), m.M30).Length(), new Vector4(m.Axis(1), m.M31).Length(), new Vector4(m.Axis(2), m.M32).Length());
-
-    /// <summary>From an object's own space to another's, or to the world.</summary>
-    public static Vector3 TransformPoint(this Transform transform, Vector3 point, Transform? other) => transform.GetLocalToObjectMatrix(other).Point(point);
-
-    public static Vector3 TransformDirection(this Transform transform, Vector3 direction, Transform? other) =>
-        transform.GetLocalToObjectMatrix(other).Direction(direction);
-
-    /// <summary>From another object's space, or from the world, to an object's own.</summary>
-    public static Vector3 InverseTransformPoint(this Transform transform, Vector3 point, Transform? other) =>
-        transform.GetObjectToLocalMatrix(other).Point(point);
-
-    public static Vector3 InverseTransformDirection(this Transform transform, Vector3 direction, Transform? other) =>
-        transform.GetObjectToLocalMatrix(other).Direction(direction);
 }

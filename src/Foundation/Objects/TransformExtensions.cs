@@ -76,6 +76,19 @@ public static partial class TransformExtensions
     public static Matrix GetObjectToLocalMatrix(this Transform transform, Transform? other = null) =>
         other.IsLive() ? transform.WorldToLocal * other.World : transform.WorldToLocal;
 
+    /// <summary>From an object's own space to another's, or to the world.</summary>
+    public static Vector3 TransformPoint(this Transform transform, Vector3 point, Transform? other) => transform.GetLocalToObjectMatrix(other).Point(point);
+
+    public static Vector3 TransformDirection(this Transform transform, Vector3 direction, Transform? other) =>
+        transform.GetLocalToObjectMatrix(other).Direction(direction);
+
+    /// <summary>From another object's space, or from the world, to an object's own.</summary>
+    public static Vector3 InverseTransformPoint(this Transform transform, Vector3 point, Transform? other) =>
+        transform.GetObjectToLocalMatrix(other).Point(point);
+
+    public static Vector3 InverseTransformDirection(this Transform transform, Vector3 direction, Transform? other) =>
+        transform.GetObjectToLocalMatrix(other).Direction(direction);
+
     public static Matrix GetLocalToParentMatrix(this Transform transform) =>
         Matrix.Pose(transform.LocalPosition, transform.LocalRotation, transform.LocalScale);
 
