@@ -31,6 +31,9 @@ public abstract class Segment : DataAsset
 
     public void Send(string eventKey, params ReadOnlySpan<AnalyticParameter> parameters) => analyticsSender.TrackEvent(eventKey, BuildPayload(parameters));
 
+    /// <summary>The name of one of the game's events in this store.</summary>
+    protected static string EventKey(string topic, string action) => new AppAnalyticsKey(topic, action, setStore: true).ToString();
+
     protected static Dictionary<string, object?> BuildPayload(ReadOnlySpan<AnalyticParameter> parameters)
     {
         var payload = new Dictionary<string, object?>();

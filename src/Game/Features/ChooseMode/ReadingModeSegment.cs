@@ -3,8 +3,7 @@ namespace Pexil.Game;
 /// <summary>Sends analytics events when the choice of reading mode is opened and closed.</summary>
 public sealed class ReadingModeSegment : Segment
 {
-    private static readonly string OpenEventKey = new AppAnalyticsKey("pu", "openReadingMode", setStore: true).ToString();
-    private static readonly string CloseEventKey = new AppAnalyticsKey("pu", "closeReadingMode", setStore: true).ToString();
+    private static readonly string OpenEventKey = EventKey("pu", "openReadingMode"), CloseEventKey = EventKey("pu", "closeReadingMode");
 
     public void SendOpen(string source) => Send(OpenEventKey, new AnalyticParameter("source", source == nameof(ViewSource.MeetingsFirst) ? "meetingFirst" : source));
     public void SendClose(string action, string mode) => Send(CloseEventKey, new("action", action), new("mode", mode));

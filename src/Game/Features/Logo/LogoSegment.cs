@@ -3,8 +3,7 @@ namespace Pexil.Game;
 /// <summary>Sends analytics events when the logo comes and goes.</summary>
 public sealed class LogoSegment : Segment
 {
-    private static readonly string OpenEventKey = new AppAnalyticsKey("sc", "openLogo", setStore: true).ToString();
-    private static readonly string CloseEventKey = new AppAnalyticsKey("sc", "closeLogo", setStore: true).ToString();
+    private static readonly string OpenEventKey = EventKey("sc", "openLogo"), CloseEventKey = EventKey("sc", "closeLogo");
 
     public void SendOpen() => Send(OpenEventKey);
     public void SendClose() => Send(CloseEventKey);

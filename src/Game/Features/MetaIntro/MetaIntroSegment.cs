@@ -3,8 +3,7 @@ namespace Pexil.Game;
 /// <summary>Sends analytics events about the introduction: that it began, and how it ended.</summary>
 public sealed class MetaIntroSegment : Segment
 {
-    private static readonly string OpenGuide = new AppAnalyticsKey("pu", "openGuide", setStore: true).ToString();
-    private static readonly string CloseGuide = new AppAnalyticsKey("pu", "closeGuide", setStore: true).ToString();
+    private static readonly string OpenGuide = EventKey("pu", "openGuide"), CloseGuide = EventKey("pu", "closeGuide");
 
     public void SendOpenGuide() => Send(OpenGuide, new AnalyticParameter("source", "meetingFirst"));
 

@@ -3,8 +3,8 @@ namespace Pexil.Game;
 /// <summary>Sends analytics events about how far a child went in a story.</summary>
 public sealed class MetaStorySegment : Segment
 {
-    private static readonly string FirstStageStart = Key("firstStageStart"), FirstStageFinish = Key("firstStageFinish");
-    private static readonly string SecondStageStart = Key("secondStageStart"), SecondStageFinish = Key("secondStageFinish");
+    private static readonly string FirstStageStart = EventKey("gp", "firstStageStart"), FirstStageFinish = EventKey("gp", "firstStageFinish");
+    private static readonly string SecondStageStart = EventKey("gp", "secondStageStart"), SecondStageFinish = EventKey("gp", "secondStageFinish");
 
     public void SendFirstStageStart(string characterName) => Send(FirstStageStart, new AnalyticParameter("characterName", characterName));
 
@@ -16,8 +16,6 @@ public sealed class MetaStorySegment : Segment
     /// <param name="name">Of the chosen present's character.</param>
     public void SendSecondStageFinish(string characterName, string action, string name = "null") =>
         Send(SecondStageFinish, new("characterName", characterName), new("action", action), new("name", name));
-
-    private static string Key(string action) => new AppAnalyticsKey("gp", action, setStore: true).ToString();
 }
 
 public sealed class MetaStorySubscriber(MetaStoryLifecycle lifecycle, MetaStorySegment segment) : IInitializable, IDisposable

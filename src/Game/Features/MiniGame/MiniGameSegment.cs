@@ -3,8 +3,7 @@ namespace Pexil.Game;
 /// <summary>Sends analytics events about a game: that it began, and how it ended.</summary>
 public sealed class MiniGameSegment : Segment
 {
-    private static readonly string MiniGameStart = new AppAnalyticsKey("gp", "miniGameStart", setStore: true).ToString();
-    private static readonly string MiniGameFinish = new AppAnalyticsKey("gp", "miniGameFinish", setStore: true).ToString();
+    private static readonly string MiniGameStart = EventKey("gp", "miniGameStart"), MiniGameFinish = EventKey("gp", "miniGameFinish");
 
     public void SendMiniGameStart(int letterNumber, string characterName, string language, int levelCount) =>
         Send(MiniGameStart, new("level", letterNumber), new("name", characterName), new("mapType", "Alphabet"), new("language", language), new("levelCount", levelCount));

@@ -3,8 +3,7 @@ namespace Pexil.Game;
 /// <summary>Sends analytics events when parents are shown terms and privacy, and when they agree.</summary>
 public abstract class PrivacySegment : Segment
 {
-    private static readonly string OpenedEventKey = new AppAnalyticsKey("pu", "openPrivacy", setStore: true).ToString();
-    private static readonly string ClosedEventKey = new AppAnalyticsKey("pu", "closePrivacy", setStore: true).ToString();
+    private static readonly string OpenedEventKey = EventKey("pu", "openPrivacy"), ClosedEventKey = EventKey("pu", "closePrivacy");
 
     public void SendOpened() => Send(OpenedEventKey);
     public void SendClosed() => Send(ClosedEventKey, new AnalyticParameter("action", "agree"));

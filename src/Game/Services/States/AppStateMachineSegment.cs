@@ -3,9 +3,9 @@ namespace Pexil.Game;
 /// <summary>Sends analytics events when one of the game's areas is opened or left.</summary>
 public sealed class AppStateMachineSegment : Segment
 {
-    private static readonly string OpenContributor = new AppAnalyticsKey("sc", "openContributor", setStore: true).ToString();
-    private static readonly string CloseContributor = new AppAnalyticsKey("sc", "closeContributor", setStore: true).ToString();
-    private static readonly string OpenMetaMenu = new AppAnalyticsKey("sc", "menu", setStore: true).ToString();
+    private static readonly string OpenContributor = EventKey("sc", "openContributor");
+    private static readonly string CloseContributor = EventKey("sc", "closeContributor");
+    private static readonly string OpenMetaMenu = EventKey("sc", "menu");
 
     public void SendOpenContributor(string category, string characterName) =>
         Send(OpenContributor, new("category", category), new("characterName", characterName));

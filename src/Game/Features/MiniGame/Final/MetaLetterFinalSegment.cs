@@ -3,8 +3,7 @@ namespace Pexil.Game;
 /// <summary>Sends analytics events when a letter's final begins and ends.</summary>
 public sealed class MetaLetterFinalSegment : Segment
 {
-    private static readonly string PostGameStart = new AppAnalyticsKey("gp", "postGameStart", setStore: true).ToString();
-    private static readonly string PostGameFinish = new AppAnalyticsKey("gp", "postGameFinish", setStore: true).ToString();
+    private static readonly string PostGameStart = EventKey("gp", "postGameStart"), PostGameFinish = EventKey("gp", "postGameFinish");
 
     public void SendPostGameStart(string characterName) => Send(PostGameStart, new AnalyticParameter("characterName", characterName));
 
