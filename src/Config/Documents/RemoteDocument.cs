@@ -7,6 +7,7 @@ namespace Pexil.Config;
 public sealed class RemoteDocument<T>(string name, AnalyticsKey versionKey, ILog log) : IDisposable where T : RemoteJsonConfig<T>, new()
 {
     private T? state;
+    private Action? unfollow;
 
     public event Action? Changed;
 
@@ -17,13 +18,9 @@ public sealed class RemoteDocument<T>(string name, AnalyticsKey versionKey, ILog
     public T State => state ??= RemoteJsonConfig<T>.CreateFromSavedData(name, log);
 
     /// <summary>Updates the document now, if remote values are there, and whenever a source of remote values has become ready.</summary>
-    public void Follow()
-    {
-        if (RemoteConfig.IsInitialized) HandleRemoteUpdate();
-        RemoteConfig.ClientInitialized += UpdateLater;
-    }
+    public void Follow() => unfollow = RemoteConfig.Follow(_ => HandleRemoteUpdate());
 
-    public void Dispose() => RemoteConfig.ClientInitialized -= UpdateLater;
+    public void Dispose() => unfollow?.Invoke();
 
     public void HandleRemoteUpdate()
     {
@@ -48,8 +45,6 @@ public sealed class RemoteDocument<T>(string name, AnalyticsKey versionKey, ILog
         log.Info(State.RequestText, RemoteUri);
         FileLoader.GetTextBlob(LoadSet.CROSS_PROMO, response => ProcessRequestResponse(response, version).Forget(), RemoteUri);
     }
-
-    private void UpdateLater(Source source) => MainThread.Post(HandleRemoteUpdate);
 
     private async Task ProcessRequestResponse(RestResponse response, int version)
     {

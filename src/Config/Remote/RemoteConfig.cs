@@ -34,6 +34,16 @@ public static class RemoteConfig
         }
     }
 
+    /// <summary>Calls an update now, if there are values, and in a later frame whenever a client has finished, until the returned action ends that.</summary>
+    public static Action Follow(Action<Source> update)
+    {
+        if (IsInitialized) update(Source.NoSource);
+        ClientInitialized += UpdateLater;
+        return () => ClientInitialized -= UpdateLater;
+
+        void UpdateLater(Source client) => MainThread.Post(() => update(client));
+    }
+
     public static bool GetBool(AnalyticsKey key, bool @default = false, bool cache = true, Source targetSource = Source.NoSource) =>
         GetBool(key, out _, @default, cache, targetSource);
 

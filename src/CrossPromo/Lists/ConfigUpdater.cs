@@ -26,8 +26,7 @@ public abstract class ConfigUpdater<T>(AnalyticsKey versionKey, ListAddress addr
     {
         if (isRunning) return;
         isRunning = true;
-        if (RemoteConfig.IsInitialized) UpdateRemoteConfigData(Source.NoSource);
-        RemoteConfig.ClientInitialized += client => MainThread.Post(() => UpdateRemoteConfigData(client));
+        RemoteConfig.Follow(UpdateRemoteConfigData);
     }
 
     public void UpdateRemoteConfigData(Source client)

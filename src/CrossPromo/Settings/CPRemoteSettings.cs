@@ -26,7 +26,7 @@ public static partial class CPRemoteSettings
     public static AnalyticsKey EnablePgBeforeAsvKey { get; } = Key("enablePgBeforeAsv");
     public static AnalyticsKey ShowAtSessionKey { get; } = Key("showAtSession");
 
-    static CPRemoteSettings() => Statics.Begin(Follow);
+    static CPRemoteSettings() => Statics.Begin(static () => RemoteConfig.Follow(static _ => UpdateRemoteConfigData()));
 
     public static bool GetIsPayingUserValue(bool @default = false, bool cache = true, Source targetSource = Source.NoSource) =>
         RemoteConfig.GetBool(IsPayingUserKey, @default, cache, targetSource);
@@ -112,10 +112,4 @@ public static partial class CPRemoteSettings
     }
 
     private static AnalyticsKey Key(string name) => CPAnalytics.CreateStoreSpecificAnalyticsKey(name);
-
-    private static void Follow()
-    {
-        if (RemoteConfig.IsInitialized) UpdateRemoteConfigData();
-        RemoteConfig.ClientInitialized += static _ => MainThread.Post(UpdateRemoteConfigData);
-    }
 }
