@@ -3,12 +3,13 @@ namespace Pexil.Config;
 /// <summary>Counts launches and minutes of play, in the local preferences.</summary>
 public sealed class ZkvSomeAnalytics : GlobalSingletonBehaviour<ZkvSomeAnalytics>
 {
+    public const string KeyUserBirthYear = "UserBirthYear";
+
     private const string KeyCurrentGameLaunchCount = "CurrentGameLaunchCount";
 
     // Spelt so in every stored file.
     private const string KeyTimeFirstLaunchInMinutes = "TimeFristLaunchInMinutes";
     private const string KeyTotalGameTimeInMinutes = "TotalGameTimeInMinutes";
-    private const string KeyUserBirthYear = "UserBirthYear";
 
     // Not by the local clock: an hour that summer time adds or takes is no hour of play.
     private DateTime timeSessionsStart;

@@ -25,7 +25,7 @@ public static class AppConfig
 
     public const string BundleVersionPattern = @"^([\d\.]+)$";
     public const string DefaultProductName = "dummy";
-    public const string UtcDateTimeFormat = "yyyy.MM.dd HH:mm:ss.fff";
+    public const string UtcDateTimeFormat = StringExtensions.TimeFormat;
 
     /// <summary>There is no built-in one; a remote value may bring it.</summary>
     public const string OvhStorageToken = "";

@@ -8,7 +8,8 @@ public sealed class CloudAnalyticsClient(bool logging = true) : AnalyticsClient(
     /// <summary>The parent's stored choice: 1 allows it; without a choice nothing is collected.</summary>
     public const string CollectionKey = "zkv_att_collectionEnabled";
 
-    private static readonly AnalyticsKey CollectionSwitch = new ZkvAnalyticsKey("pu", "collectionEnabled");
+    /// <summary>The remote switch that can forbid it all the same.</summary>
+    public static readonly AnalyticsKey CollectionSwitch = new ZkvAnalyticsKey("pu", "collectionEnabled");
 
     protected override ILog Log { get; } = LogFactory.CreateFor<CloudAnalyticsClient>();
 

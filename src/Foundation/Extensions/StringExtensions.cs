@@ -6,7 +6,7 @@ namespace Pexil.Foundation;
 public static class StringExtensions
 {
     /// <summary>How the toolkit writes and stores times.</summary>
-    internal const string TimeFormat = "yyyy.MM.dd HH:mm:ss.fff";
+    public const string TimeFormat = "yyyy.MM.dd HH:mm:ss.fff";
 
     // Both orders of a return and a line feed are one break.
     private static readonly string[] NewlineSeparators = ["\r\n", "\n\r", "\n", "\r"];

@@ -43,6 +43,8 @@ public sealed class IsNextGameOrExit : MachineAction
 /// <summary>Asks for a rating after so many chances. While it asks, the graph stays: the dialog's own event leads on.</summary>
 public sealed class TryToCreate_RateThisApp_Menu : MachineAction
 {
+    private const string ChancesKey = "Chancer", HasAskedKey = "MenuWasInstantiated";
+
     public MachineEvent onExit;
 
     public override void OnEnter()
@@ -52,14 +54,14 @@ public sealed class TryToCreate_RateThisApp_Menu : MachineAction
 
     private static bool HasAsked()
     {
-        if (Prefs.Get("RateThisApp", 0) != 1) return false;
-        var needed = Prefs.Get(Prefs.Get("MenuWasInstantiated", 0) == 1 ? "ChanceToView" : "FirstChanceToView", 1);
-        var chances = Prefs.Get("Chancer", 0) + 1;
-        Prefs.Set("Chancer", chances);
+        if (Prefs.Get(RemoteSettingsController.RateAppPrefsKey, 0) != 1) return false;
+        var needed = Prefs.Get(Prefs.Get(HasAskedKey, 0) == 1 ? RemoteSettingsController.NextChancePrefsKey : RemoteSettingsController.FirstChancePrefsKey, 1);
+        var chances = Prefs.Get(ChancesKey, 0) + 1;
+        Prefs.Set(ChancesKey, chances);
         if (chances < needed) return false;
         if (ReviewRequestController.instance?.RequestReview() != ReviewRequestController.RequestResult.Showed) return false;
-        Prefs.Set("Chancer", 0);
-        Prefs.Set("MenuWasInstantiated", 1);
+        Prefs.Set(ChancesKey, 0);
+        Prefs.Set(HasAskedKey, 1);
         return true;
     }
 }

@@ -22,6 +22,10 @@ public sealed class RemoteConfigContainer
 /// <summary>Copies the remote values to where older graphs read them.</summary>
 public sealed class RemoteSettingsController : Component
 {
+    internal const string
+        RateAppPrefsKey = "RateThisApp", FirstChancePrefsKey = "FirstChanceToView", NextChancePrefsKey = "ChanceToView",
+        ChooseModePrefsKey = "ChooseModeView", FlagsPrefsKey = "ui.isFlagsEnabled";
+
     private static readonly AnalyticsKey
         CrossPromoKey = Setting("crossPromo"), RateAppChancesKey = Setting("rateAppChances"), RateAppKey = Setting("isRateAppEnabled"),
         CrossPromoSwitchKey = Setting("isCrossPromoEnabled"), ChooseModeKey = Setting("isChooseModeEnabled"), MetaVideoBuildKey = Setting("isMetaVideoBuild"),
@@ -55,16 +59,16 @@ public sealed class RemoteSettingsController : Component
 
     private static void Store(RemoteConfigContainer values)
     {
-        Store("RateThisApp", values.isRateAppEnabled);
+        Store(RateAppPrefsKey, values.isRateAppEnabled);
         Store("IsCrossEnabled", values.isCrossPromoEnabled);
-        Store("ChooseModeView", values.isChooseModeEnabled);
-        Store("ui.isFlagsEnabled", values.isFlagsEnabled);
+        Store(ChooseModePrefsKey, values.isChooseModeEnabled);
+        Store(FlagsPrefsKey, values.isFlagsEnabled);
         Prefs.Set(MetaVideoBuildKey.ToString(), values.isMetaVideoBuild);
         if (values.rateAppChances.Split(',') is [var first, var next]
             && int.TryParse(first, CultureInfo.InvariantCulture, out var firstChance) && int.TryParse(next, CultureInfo.InvariantCulture, out var nextChance))
         {
-            Prefs.Set("FirstChanceToView", firstChance);
-            Prefs.Set("ChanceToView", nextChance);
+            Prefs.Set(FirstChancePrefsKey, firstChance);
+            Prefs.Set(NextChancePrefsKey, nextChance);
         }
 
         foreach (var entry in values.crossPromo.Split(','))
@@ -79,7 +83,7 @@ public sealed class RemoteFlagDisabler : Component
 {
     protected override void Wake()
     {
-        if (Prefs.Get("ui.isFlagsEnabled", 0) == 1) Destroy();
+        if (Prefs.Get(RemoteSettingsController.FlagsPrefsKey, 0) == 1) Destroy();
         else Owner.IsOn = false;
     }
 }

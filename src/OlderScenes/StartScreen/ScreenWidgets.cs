@@ -47,7 +47,7 @@ public sealed class ChooseMode_OnEnableTransformParams : Component
 /// <summary>Offers the choice between letters and syllables, once for each installation.</summary>
 public sealed class Init_ChooseModeMenu : Component
 {
-    private const string OfferedKey = "ModeChoosed", ShownKey = "ChooseModeView", MenuName = "ChooseModeView";
+    private const string OfferedKey = "ModeChoosed", ShownKey = RemoteSettingsController.ChooseModePrefsKey, MenuName = "ChooseModeView";
 
     public static bool IsLangAllowed() => AlphabetsOld.instance.supportedLang.Contains(Config.AppState.instance!.CurrentLang);
 

@@ -3,7 +3,7 @@ namespace Pexil.ParentMenus;
 /// <summary>Asks for the year of birth, over the whole picture. It goes at once when nobody is to be asked any more.</summary>
 public sealed class DateOfBirthDialog : Component
 {
-    private const string YearKey = "UserBirthYear", AttemptsKey = "DateOfBirth_AttemptCounter", AlphaName = "_Alpha";
+    private const string YearKey = ZkvSomeAnalytics.KeyUserBirthYear, AttemptsKey = "DateOfBirth_AttemptCounter", AlphaName = "_Alpha";
     private const int NoYear = -1;
 
     private static readonly ILog Log = LogFactory.CreateFor<DateOfBirthDialog>();

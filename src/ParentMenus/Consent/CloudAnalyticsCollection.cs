@@ -6,7 +6,6 @@ public sealed class CloudAnalyticsCollection : IAnalyticsDataCollection
     private const string PersonalizationProperty = "allow_personalized_ads", AdvertisingIdProperty = "device_adid";
 
     private static readonly ILog Log = LogFactory.CreateFor<CloudAnalyticsCollection>();
-    private static readonly AnalyticsKey CollectionSwitch = new ZkvAnalyticsKey("pu", "collectionEnabled");
     private static readonly AnalyticsKey PersonalizationSwitch = new ZkvAnalyticsKey("pu", "personalizedSignals");
 
     private readonly AnalyticsIdWithRequest advertisingId;
@@ -28,7 +27,7 @@ public sealed class CloudAnalyticsCollection : IAnalyticsDataCollection
     private void Apply()
     {
         if (hasAgreed is not { } agreed) return;
-        var collects = agreed && IsOn(CollectionSwitch, true);
+        var collects = agreed && IsOn(CloudAnalyticsClient.CollectionSwitch, true);
         CloudPlatform.Current.Analytics.SetCollectionEnabled(collects);
         CloudPlatform.Current.SetUserProperty(PersonalizationProperty, agreed || IsOn(PersonalizationSwitch, false) ? "yes" : "no");
         // An identifier that comes after a refusal goes nowhere.
