@@ -15,7 +15,7 @@ public sealed class RemoteDocument<T>(string name, AnalyticsKey versionKey, ILog
     public string RemoteUri { get; } = $"{Client.AppConfigContainer}/{AppConfig.BuildModeContainer}/{name[(name.LastIndexOf('/') + 1)..]}.json";
 
     /// <summary>Read when first asked for: the start of the game doesn't pay for it.</summary>
-    public T State => state ??= RemoteJsonConfig<T>.CreateFromSavedData(name, log);
+    public T State => state ??= RemoteJsonConfig<T>.CreateFromSavedData(LocalUri, name, log);
 
     /// <summary>Updates the document now, if remote values are there, and whenever a source of remote values has become ready.</summary>
     public void Follow() => unfollow = RemoteConfig.Follow(_ => HandleRemoteUpdate());

@@ -92,10 +92,10 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
         return empty;
     }
 
-    /// <summary>The kept document, or the game's own, where both have the same name, "folder/name".</summary>
-    public static T CreateFromSavedData(string name, ILog log)
+    /// <summary>The same, and the log tells which it is.</summary>
+    public static T CreateFromSavedData(string cachePath, string resourcePath, ILog log)
     {
-        var document = CreateFromSavedData($"{Device.DataFolder}/{name}.json", name, out var source);
+        var document = CreateFromSavedData(cachePath, resourcePath, out var source);
         if (source == "") log.Error(document.NoSourceText);
         else log.Info("init v {0} from {1}", document.CodeVersion, source);
         return document;

@@ -43,7 +43,7 @@ public sealed class State : RemoteJsonConfig<State>
     private OrunAppUILang Language => CrossManager.CurrentLanguage;
     private UserTypeList? CurrentList => priorities?.FirstOrDefault(l => l?.UserType == UserType);
 
-    public static State CreateInstanceFromSavedData() => CreateFromSavedData(Address.ResourceName, Log);
+    public static State CreateInstanceFromSavedData() => CreateFromSavedData(Address.LocalUri, Address.ResourceName, Log);
 
     /// <summary>The current language's own list. One that has none begins with a copy of the standard list.</summary>
     public PriorityListEntry CurrentIconsPriorityEntry

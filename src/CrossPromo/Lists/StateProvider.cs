@@ -50,7 +50,7 @@ public static class StateProvider
         if (bundles is not null) return;
         CrossPromoStateController.CrossPromoStateUpdated += static made => CurrentState = made;
         CrossPromoStateController.CrossPromoBundlesUpdated += static made => Bundles = made;
-        bundles = Bundles.CreateFromSavedData(Bundles.Address.ResourceName, Log);
+        bundles = Bundles.CreateFromSavedData(Bundles.Address.LocalUri, Bundles.Address.ResourceName, Log);
         SwitchingListAlgorithm = (SwitchingListAlgorithm)CPRemoteSettings.GetChangeListAlgorithmValue();
         ShouldUsePayingUserList = CPRemoteSettings.GetIsPayingUserValue();
         Use(State.CreateInstanceFromSavedData());
