@@ -11,7 +11,7 @@ internal sealed class TriangleGrid
     // Up to this size, doubled areas fit into 32 bits, and shares are worked out in floats.
     private const int LargestInFloats = 46340;
 
-    private readonly int subpixelBits, pixel;
+    private readonly int pixel;
     private readonly Int2D min, max;
     private readonly int startRow;
     private readonly Edge edge0, edge1, edge2;
@@ -21,15 +21,15 @@ internal sealed class TriangleGrid
 
     public TriangleGrid(Vector2 vertex0, Vector2 vertex1, Vector2 vertex2, int orientation, int subpixelBits)
     {
-        this.subpixelBits = Math.Clamp(subpixelBits, 0, 16);
-        pixel = 1 << this.subpixelBits;
+        subpixelBits = Math.Clamp(subpixelBits, 0, 16);
+        pixel = 1 << subpixelBits;
         Int2D p0 = Placed(vertex0), p1 = Placed(vertex1), p2 = Placed(vertex2);
         Int2D low = Int2D.Min(Int2D.Min(p0, p1), p2), high = Int2D.Max(Int2D.Max(p0, p1), p2);
-        (min, max) = (new(low.X + pixel - 1 >> this.subpixelBits, low.Y + pixel - 1 >> this.subpixelBits), new(high.X >> this.subpixelBits, high.Y >> this.subpixelBits));
+        (min, max) = (new(low.X + pixel - 1 >> subpixelBits, low.Y + pixel - 1 >> subpixelBits), new(high.X >> subpixelBits, high.Y >> subpixelBits));
 
         // Always the same way round: then inside is where all edges are not negative.
         if (orientation > 0) (p1, p2) = (p2, p1);
-        startRow = (p0.X == low.X ? p0 : p1.X == low.X ? p1 : p2).Y >> this.subpixelBits;
+        startRow = (p0.X == low.X ? p0 : p1.X == low.X ? p1 : p2).Y >> subpixelBits;
         (edge0, edge1, edge2) = (new(p1, p2, pixel), new(p2, p0, pixel), new(p0, p1, pixel));
         if (orientation > 0) (edge1, edge2) = (edge2, edge1);
         steps = Vector256.Create(edge0.Step, edge1.Step, edge2.Step, 0);
