@@ -16,7 +16,7 @@ public sealed class AlphaController : Component
     protected override void Late()
     {
         PrepareData();
-        if (!renderer.IsAlive() || Maths.Approximately(alpha, lastAlpha)) return;
+        if (!renderer.IsLive() || Maths.Approximately(alpha, lastAlpha)) return;
         if (renderer.SharedMaterial is not { } material || !material.HasProperty(ColorName)) return;
         propertyBlock!.SetColor(ColorName, material.GetColor(ColorName).WithAlpha(alpha));
         renderer.Values = propertyBlock;
@@ -25,7 +25,7 @@ public sealed class AlphaController : Component
 
     public void PrepareData()
     {
-        if (!renderer.IsAlive()) renderer = Owner.Get<Renderer>();
+        if (!renderer.IsLive()) renderer = Owner.Get<Renderer>();
         propertyBlock ??= new();
     }
 }

@@ -20,7 +20,7 @@ public sealed class AnimClipsPlayManager : Component
     private bool isPlayMode;
 
     private IEnumerable<AnimationClipItem> ValidItems =>
-        animClipItems.OfType<AnimationClipItem>().Where(item => item.clip.IsAlive() && item.animation.IsAlive());
+        animClipItems.OfType<AnimationClipItem>().Where(item => item.clip.IsLive() && item.animation.IsLive());
 
     private float Pace => useScaleSpeed ? Math.Abs(scaleSpeed) : 1;
 
@@ -70,7 +70,7 @@ public sealed class AnimClipsPlayManager : Component
     private IEnumerator Play(AnimationClipItem item)
     {
         yield return Wait.Seconds(item.frameStart / FramesPerSecond / Pace);
-        if (!item.animation.IsAlive()) yield break;
+        if (!item.animation.IsLive()) yield break;
         item.animation[item.clip!.Name]!.Speed = useScaleSpeed ? scaleSpeed * item.speed : item.speed;
         (item.playStart, item.playCounter) = (true, 1);
         item.Start();
@@ -98,7 +98,7 @@ public sealed class AnimationClipItem
     /// <summary>Plays again once the last time is over; tells whether that was the last one.</summary>
     internal bool PlayedAll()
     {
-        if (!animation.IsAlive()) return true;
+        if (!animation.IsLive()) return true;
         if (animation.IsPlayingClip(clip!.Name)) return false;
         Start();
         return ++playCounter >= repeat;

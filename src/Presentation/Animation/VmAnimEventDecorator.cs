@@ -19,7 +19,7 @@ public sealed class VmAnimEventDecorator : Component
 
     public void ReplaceTexture(ClipEvent animationEvent)
     {
-        if (animation.IsAlive() && animationEvent.Text is { } name && animation.Transform.FindRecursive(name) is { } target)
+        if (animation.IsLive() && animationEvent.Text is { } name && animation.Transform.FindRecursive(name) is { } target)
             Messages.Send(ReplaceTextureMessage, animationEvent.Whole, target.Owner);
     }
 

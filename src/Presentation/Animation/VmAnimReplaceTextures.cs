@@ -53,7 +53,7 @@ public sealed class VmAnimReplaceTextures : Component
 
     public void ResetTexture()
     {
-        if (Renderer is { } renderer && originalTexture.IsAlive()) renderer.Material.MainTexture = originalTexture;
+        if (Renderer is { } renderer && originalTexture.IsLive()) renderer.Material.MainTexture = originalTexture;
     }
 
     public void AE_ReplaceTexture(int index, SceneObject target)
@@ -73,7 +73,7 @@ public sealed class VmAnimReplaceTextures : Component
             return false;
         }
 
-        if (!renderer.Material.IsAlive())
+        if (!renderer.Material.IsLive())
         {
             Log.Error("{0} ReplaceTexture internal error: no access to material!", Owner.Name);
             return false;
@@ -83,7 +83,7 @@ public sealed class VmAnimReplaceTextures : Component
         {
             if (isFirstReplace) (isFirstReplace, wasRendererEnabled) = (false, renderer.IsEnabled);
             renderer.IsEnabled = true;
-            if (textures[index].IsAlive()) renderer.Material.MainTexture = textures[index];
+            if (textures[index].IsLive()) renderer.Material.MainTexture = textures[index];
         }
         else
         {

@@ -15,7 +15,7 @@ public sealed class CopyObjectsInHierarhyTools : Component
     {
         foreach (var target in targets)
             foreach (var copied in objects)
-                if (target.IsAlive() && copied.IsAlive()) CopyObj(target, copied);
+                if (target.IsLive() && copied.IsLive()) CopyObj(target, copied);
     }
 
     /// <summary>A target without the place for it gets no copy.</summary>

@@ -173,7 +173,7 @@ public sealed class DeveloperPanel : Component
             scroll = GuiHelper.GridView(Gui.Rest, scroll, new(0, 1, 400, height), 1, lines.Count, false, true, (area, _, row) =>
             {
                 var (o, depth) = lines[row];
-                if (!o.IsAlive()) return;
+                if (!o.IsLive()) return;
                 var name = (o.IsActive ? "" : "· ") + o.Name;
                 if (Gui.Button(area with { X = area.X + depth * 10, Width = GuiHelper.TextWidth(Gui.Skin.Button, name) }, name, on: o == Chosen)) Chosen = o;
             });

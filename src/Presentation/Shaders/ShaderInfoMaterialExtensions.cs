@@ -36,7 +36,7 @@ public static class ShaderInfoMaterialExtensions
 
     private static bool GetProperty<T>(this Material material, int nameID, [NotNullWhen(true)] out T? property) where T : Property
     {
-        property = material.Shader.IsAlive() ? ShaderInfo.Find(material.Shader.Name)?[nameID] as T : null;
+        property = material.Shader.IsLive() ? ShaderInfo.Find(material.Shader.Name)?[nameID] as T : null;
         return property is not null;
     }
 }

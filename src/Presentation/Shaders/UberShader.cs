@@ -32,15 +32,15 @@ public static class UberShader
     /// <summary>A material that comes from outside the family keeps what it could do.</summary>
     public static void Set(Material? material, string name)
     {
-        if (!material.IsAlive()) return;
-        var isParticle = material.Shader.IsAlive() && material.Shader.Name.Contains("Particle", StringComparison.Ordinal);
+        if (!material.IsLive()) return;
+        var isParticle = material.Shader.IsLive() && material.Shader.Name.Contains("Particle", StringComparison.Ordinal);
         Set(material, name, material.HasProperty("_MainTex_Alpha"), material.HasProperty("_Color"), isParticle);
     }
 
     /// <summary>The choices count only for a material that comes from outside the family.</summary>
     public static void Set(Material? material, string name, bool alpha, bool color, bool vertex)
     {
-        if (!material.IsAlive()) return;
+        if (!material.IsLive()) return;
         UberShaderInfo now = material.Shader;
         if (now.Name != name) Use(material, now ? now with { Name = name } : new(name, alpha, color, vertex));
     }
@@ -71,7 +71,7 @@ public static class UberShader
 
     private static void Change(Material? material, Func<UberShaderInfo, UberShaderInfo> change)
     {
-        if (!material.IsAlive()) return;
+        if (!material.IsLive()) return;
         UberShaderInfo now = material.Shader;
         if (now && change(now) != now) Use(material, change(now));
     }

@@ -17,7 +17,7 @@ public record struct UberShaderInfo(string? Name, bool UseSeparateAlpha = false,
         return new(family, alpha == "RGB+A", colour.Contains('C'), colour.Contains('V'));
     }
 
-    public static implicit operator UberShaderInfo(Shader? shader) => shader.IsAlive() ? shader.Name : default(UberShaderInfo);
+    public static implicit operator UberShaderInfo(Shader? shader) => shader.IsLive() ? shader.Name : default(UberShaderInfo);
 
     public static implicit operator string?(UberShaderInfo info) =>
         info ? $"{Prefix}{(info.UseSeparateAlpha ? "RGB+A" : "RGBA")}/T{(info.UseVertexColor ? "V" : "")}{(info.UseConstantColor ? "C" : "")}/{info.Name}" : null;
