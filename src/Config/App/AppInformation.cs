@@ -83,11 +83,7 @@ public sealed partial class AppInformation
     public string GetPrefixBundleId(OrunAppType type) => prefixBundleId.GetValueOrDefault(type, "");
     public string GetLowerInvariantPrefixBundleId() => PrefixBundleId.ToLowerInvariant();
 
-    public string GetBundleIdentifier(OrunAppType type)
-    {
-        var prefix = GetPrefixBundleId(type);
-        return shortBundleIds.GetValueOrDefault(type, "") is { Length: > 0 } id ? $"{prefix}.{id}" : $"{prefix}.*";
-    }
+    public string GetBundleIdentifier(OrunAppType type) => $"{GetPrefixBundleId(type)}.{shortBundleIds.GetValueOrDefault(type).Or("*")}";
 
     public string GetShortBundleId(OrunAppType type)
     {

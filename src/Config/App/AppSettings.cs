@@ -92,7 +92,7 @@ public sealed class UISettings
     public string ClickName
     {
         get => clickName;
-        set => clickName = string.IsNullOrEmpty(value) ? DefaultClick : value;
+        set => clickName = value.Or(DefaultClick);
     }
 
     public string uriClick => uriSounds + clickName;

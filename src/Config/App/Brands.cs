@@ -65,7 +65,7 @@ public sealed partial class BrandConfig(OrunAppBrand brand, BrandData data, stri
     public string HomeUrl => Remote(HomeUrlKey, data.HomeUrl);
     public string CompanyName => data.CompanyName;
     public string DefaultBundleIdPrefix => data.DefaultBundleIdPrefix;
-    public string OvhStorageAccount => data.OvhStorageAccount == "" ? baseAccount : data.OvhStorageAccount;
+    public string OvhStorageAccount => data.OvhStorageAccount.Or(baseAccount);
     public string MarketingCampaignProviderId => data.MarketingCampaignProviderId;
     public string TeamId => data.TeamId;
 
@@ -73,7 +73,7 @@ public sealed partial class BrandConfig(OrunAppBrand brand, BrandData data, stri
     [GeneratedRegex(@"^(?:[^<]*<)?([\w.+'-]+@[\w.-]+)>?\s*\z")]
     private static partial Regex OneAddress { get; }
 
-    private static string Remote(AnalyticsKey key, string or) => RemoteConfig.GetString(key) is { Length: > 0 } remote ? remote : or;
+    private static string Remote(AnalyticsKey key, string or) => RemoteConfig.GetString(key).Or(or);
 }
 
 public sealed class AppBrandConfigFactory(OrunAppBrand brand) : IFactory<IAppBrandConfig>

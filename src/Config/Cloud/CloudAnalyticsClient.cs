@@ -44,7 +44,7 @@ public static class CloudParameterExtensions
         [.. dictionary?.Select(p => CreateCloudParameter(p.Key, p.Value)) ?? []];
 
     /// <summary>The service takes texts, whole numbers of 64 bits and doubles.</summary>
-    public static (string Name, object Value) CreateCloudParameter(string? name, object? value) => (string.IsNullOrEmpty(name) ? "value" : name, value switch
+    public static (string Name, object Value) CreateCloudParameter(string? name, object? value) => (name.Or("value"), value switch
     {
         null => "null",
         string text => text,

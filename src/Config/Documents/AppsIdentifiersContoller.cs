@@ -26,13 +26,13 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
 
     public bool TryGetAppInfoByTag(string? tag, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out AppIdentifierInfo? info)
     {
-        info = tag.IsNullOrEmpty() ? null : Apps.GetValueOrDefault(tag);
+        info = string.IsNullOrEmpty(tag) ? null : Apps.GetValueOrDefault(tag);
         return info is not null;
     }
 
     public bool HasCurrentPlatformEntry(string tag) => TryGetAppInfoByTag(tag, out var info) && info.HasCurrentPlatformEntry;
 
-    public static bool IsPaidVersion(string? tag) => tag.IsNullOrEmpty() || tag.EndsWith(PaidAppSuffix, StringComparison.Ordinal);
+    public static bool IsPaidVersion(string? tag) => string.IsNullOrEmpty(tag) || tag.EndsWith(PaidAppSuffix, StringComparison.Ordinal);
 
     /// <summary>Empty for a tag that names the paid edition already.</summary>
     public static string GetTagOfPaidVersionOfTheApp(string? tag) => IsPaidVersion(tag) ? "" : tag + PaidAppSuffix;
@@ -43,7 +43,7 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
         || TryGetAppInfoByTag(tag, out var info) && info.IsInstalled(forceCheck);
 
     public AppIdentifierInfo? GetAppIdentifierInfoById(string? appId) => GetAppEntryById(appId);
-    public AppIdentifierInfo? GetAppEntryById(string? appId) => appId.IsNullOrEmpty() ? null : Apps.Values.FirstOrDefault(a => a.AppId == appId);
+    public AppIdentifierInfo? GetAppEntryById(string? appId) => string.IsNullOrEmpty(appId) ? null : Apps.Values.FirstOrDefault(a => a.AppId == appId);
 
     public IReadOnlyList<AppIdentifierInfo> GetAppIdentifiers() => document.State.Identifiers;
 

@@ -23,10 +23,10 @@ public class AnalyticsKey
     public AnalyticsKey(string? module, string? topic, string? action, string? store)
     {
         Parameters = new string?[NumberOfParameters];
-        Module = OrUnknown(module);
-        Topic = OrUnknown(topic);
-        Action = OrUnknown(action);
-        Store = OrUnknown(store);
+        Module = module.Or(EmptyParameterValue);
+        Topic = topic.Or(EmptyParameterValue);
+        Action = action.Or(EmptyParameterValue);
+        Store = store.Or(EmptyParameterValue);
     }
 
     public AnalyticsKey(AnalyticsKey other) => Parameters = [.. other.Parameters];
@@ -110,8 +110,6 @@ public class AnalyticsKey
     };
 
     public static OrunAppStore AutoDetectStore(OrunAppStore store) => store == OrunAppStore.std ? OrunAppStore.google : store;
-
-    private static string OrUnknown(string? part) => string.IsNullOrEmpty(part) ? EmptyParameterValue : part;
 }
 
 /// <summary>The toolkit's own keys.</summary>

@@ -22,7 +22,7 @@ public sealed class AudioVersions_r1
         var entries = VersionsInfo ?? [];
         foreach (var entry in entries)
         {
-            if ((entry?.AppVersion).IsNullOrEmpty()) return "Empty version field!";
+            if (string.IsNullOrEmpty(entry?.AppVersion)) return "Empty version field!";
             if (entry.GetAppVersion is not { } version || version < new Version(1, 0)) return $"Version '{entry.AppVersion}' is not correct!";
         }
 
@@ -44,7 +44,7 @@ public sealed class AppBundleVersion
         var names = new HashSet<string>();
         foreach (var bundle in BundleVersions ?? [])
         {
-            if ((bundle?.Name).IsNullOrEmpty()) return "Empty bundle name!";
+            if (string.IsNullOrEmpty(bundle?.Name)) return "Empty bundle name!";
             if (!bundle.Name.All(c => char.IsAsciiLetterOrDigit(c) || c == '_')) return "'str' Name must contain only letters, numbers and '_'";
             if (!names.Add(bundle.Name)) return $"Bundle with name '{bundle.Name}' has copy!";
         }

@@ -42,7 +42,7 @@ public sealed class AppStoreProxy : Component
     /// <summary>Starts the app, or opens its page in the store. False if nobody knows it.</summary>
     public bool OpenApp(string? appTag, string eventName, OrunAppReferalsSource referralSource, string? iconTag)
     {
-        if (appTag.IsNullOrEmpty()) return false;
+        if (string.IsNullOrEmpty(appTag)) return false;
         SendAnalytics(eventName, "request", appTag, null, iconTag);
         if (!AppsIdentifiers.TryGetAppInfoByTag(appTag, out var entry))
         {
@@ -64,8 +64,8 @@ public sealed class AppStoreProxy : Component
     public void SendAnalytics(string eventName, string action, string? appTag, string? appAlias, string? iconTag)
     {
         var data = new Dictionary<string, object?> { ["action"] = action, ["tag"] = appTag };
-        if (!appAlias.IsNullOrEmpty() && appAlias != appTag) data["app"] = appAlias;
-        if (!iconTag.IsNullOrEmpty()) data["appIcon"] = iconTag;
+        if (!string.IsNullOrEmpty(appAlias) && appAlias != appTag) data["app"] = appAlias;
+        if (!string.IsNullOrEmpty(iconTag)) data["appIcon"] = iconTag;
         CPAnalytics.SendEvent(eventName, data, PromoSettings?.promoUsageLog.analytics);
         if (action.Contains("open", StringComparison.Ordinal)) NoteTrip(eventName, appTag, appAlias);
     }

@@ -15,7 +15,7 @@ public static partial class StringUtils
     /// <summary>The place behind the first occurrence; −1 without one.</summary>
     public static int LastLetterInWordIndex(string? sentence, string? word)
     {
-        var start = sentence.IsNullOrEmpty() || word.IsNullOrEmpty() ? -1 : sentence.IndexOf(word, StringComparison.Ordinal);
+        var start = string.IsNullOrEmpty(sentence) || string.IsNullOrEmpty(word) ? -1 : sentence.IndexOf(word, StringComparison.Ordinal);
         return start < 0 ? -1 : start + word!.Length;
     }
 

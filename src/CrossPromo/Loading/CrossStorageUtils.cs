@@ -54,7 +54,7 @@ public static class CrossStorageUtils
 
     public static string GetFailureByStatusCode(int statusCode, string? errorMessage) =>
         Enum.IsDefined((HttpStatusCode)statusCode) ? ((HttpStatusCode)statusCode).ToString()
-        : errorMessage.IsNullOrEmpty() ? "Unknown"
+        : string.IsNullOrEmpty(errorMessage) ? "Unknown"
         : errorMessage.Contains("Exception message: ", StringComparison.Ordinal) ? "Exception"
         // Spelt so in all analytics that have been collected.
         : errorMessage == "Response has empty body" ? "EmptyResponceBody"
@@ -63,5 +63,5 @@ public static class CrossStorageUtils
     private static string Label(string account, string address) =>
         ParseOvhAccount(account) is { Length: > 0 } name && ParseOvhStorage(address) is { Length: > 0 } storage ? BuildOvhString(storage, name) : UnknownStorage;
 
-    private static bool IsOneWord([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] string? text) => !text.IsNullOrEmpty() && !text.Any(char.IsWhiteSpace);
+    private static bool IsOneWord([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] string? text) => !string.IsNullOrEmpty(text) && !text.Any(char.IsWhiteSpace);
 }

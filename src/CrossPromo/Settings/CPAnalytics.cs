@@ -34,7 +34,7 @@ public static class CPAnalytics
     /// <summary>An event without a name or without parameters is dropped.</summary>
     public static void SendEvent(string? eventName, Dictionary<string, object?>? eventData, bool canLog, Color logColor)
     {
-        var hasName = !eventName.IsNullOrEmpty();
+        var hasName = !string.IsNullOrEmpty(eventName);
         var hasData = eventData is { Count: > 0 };
         if (canLog)
         {

@@ -16,7 +16,7 @@ public static class EnumExtensions
 
     public static T ConvertToEnum<T>(this string? text, T defaultValue) where T : struct, Enum
     {
-        if (text.IsNullOrEmpty()) return defaultValue;
+        if (string.IsNullOrEmpty(text)) return defaultValue;
         try
         {
             return text.ConvertToEnum<T>();

@@ -14,7 +14,7 @@ public static class StringExtensions
     public static bool IsNullOrEmpty([NotNullWhen(false)] this string? text) => string.IsNullOrEmpty(text);
 
     [return: NotNullIfNotNull(nameof(another))]
-    public static string? Or(this string? text, string? another) => text.IsNullOrEmpty() ? another : text;
+    public static string? Or(this string? text, string? another) => string.IsNullOrEmpty(text) ? another : text;
 
     /// <summary>The message behind the local time.</summary>
     public static string WithTime(this string message) => $"{Clock.Now.ToString(TimeFormat, Device.Culture)}: {message}";
@@ -29,7 +29,7 @@ public static class StringExtensions
     [return: NotNullIfNotNull(nameof(text))]
     public static string? Slice(this string? text, int start, int end = int.MaxValue)
     {
-        if (text.IsNullOrEmpty()) return text;
+        if (string.IsNullOrEmpty(text)) return text;
         (start, end) = CollectionExtensions.Range(text.Length, start, end);
         return start < end ? text[start..end] : "";
     }

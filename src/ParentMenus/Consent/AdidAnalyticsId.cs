@@ -15,7 +15,7 @@ public sealed class AdidAnalyticsId : AnalyticsIdWithRequest
 
     public event Action<string?>? OnInitialized;
 
-    public bool Initialized { get; } = !LocalPrefs.GetBy(Key).IsNullOrEmpty();
+    public bool Initialized { get; } = !string.IsNullOrEmpty(LocalPrefs.GetBy(Key));
 
     public string? AnalyticsId
     {
@@ -25,7 +25,7 @@ public sealed class AdidAnalyticsId : AnalyticsIdWithRequest
 
     public void Request() => AdvertisingIdFetcher.Request(id =>
     {
-        if (id.IsNullOrEmpty()) return;
+        if (string.IsNullOrEmpty(id)) return;
         AnalyticsId = id;
         OnInitialized?.Invoke(id);
     });

@@ -45,7 +45,7 @@ public sealed class CloudAnalyticsCollection : IAnalyticsDataCollection
 
     private static void PassAdvertisingId(string? id)
     {
-        if (id.IsNullOrEmpty()) return;
+        if (string.IsNullOrEmpty(id)) return;
         Log.Debug("{0} set to: {1}", AdvertisingIdProperty, id);
         CloudPlatform.Current.SetUserProperty(AdvertisingIdProperty, id);
     }

@@ -86,7 +86,7 @@ public abstract class ConsentWindowMaker<TWindow>(IUIContainer container, string
         }
 
         var view = container.InstantiateView(template, config, "ATT");
-        if (!config.Layer.IsNullOrEmpty()) view.Transform.RecursiveSetLayer(config.Layer);
+        if (!string.IsNullOrEmpty(config.Layer)) view.Transform.RecursiveSetLayer(config.Layer);
         try
         {
             view.Need<TWindow>().Initialize(closed);

@@ -12,7 +12,7 @@ public static class ParentalGateAnalytics
     public static void SendCloseEvent(int attempts, ParentalGateCloseAction action, string? age)
     {
         var parameters = new Dictionary<string, object?> { ["attempts"] = attempts, ["action"] = action };
-        if (!age.IsNullOrEmpty()) parameters["age"] = age;
+        if (!string.IsNullOrEmpty(age)) parameters["age"] = age;
         AnalyticsService.TrackEvent(CloseEvent.ToString(), parameters);
     }
 }

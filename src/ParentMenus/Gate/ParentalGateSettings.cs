@@ -51,7 +51,7 @@ public sealed class ParentalGateSettings : IParentalGateDebugSettings
         : GetLogicWithFallback(source, DefaultValue.SourceType);
 
     public string GetDesign(ParentalGateLogic logic) =>
-        RemoteValue?.MenuType?.GetValueOrDefault(logic) is { Length: > 0 } remote ? remote : DefaultValue.MenuType!.GetValueOrDefault(logic, "");
+        (RemoteValue?.MenuType?.GetValueOrDefault(logic)).Or(DefaultValue.MenuType!.GetValueOrDefault(logic, ""));
 
     public bool GetFullscreen(ParentalGateSource source) => GetFullscreen(source.ToString());
 

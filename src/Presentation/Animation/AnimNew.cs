@@ -14,7 +14,7 @@ public sealed class AnimNew : AnimBasic
     public AnimNew(Animator animator, string? animName)
     {
         Animator = animator;
-        AnimWasSpecified = !animName.IsNullOrEmpty();
+        AnimWasSpecified = !string.IsNullOrEmpty(animName);
         AnimName = AnimWasSpecified ? animName! : animator.Current() is { Clip: not null } playing ? playing.Name : "";
         hash = Animator.HashOf(Layer + AnimName);
         Look();

@@ -8,7 +8,7 @@ public sealed class AnimOld : AnimBasic
     public AnimOld(ClipPlayer animation, string? animName)
     {
         Animation = animation;
-        AnimWasSpecified = !animName.IsNullOrEmpty();
+        AnimWasSpecified = !string.IsNullOrEmpty(animName);
         var name = AnimWasSpecified ? animName! : animation.States.FirstOrDefault(s => s.IsEnabled)?.Name ?? "";
         if (name == "") return;
         state = animation[name];

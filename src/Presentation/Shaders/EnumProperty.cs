@@ -8,7 +8,7 @@ public sealed class EnumProperty : Property
     public EnumProperty(PropertyInfo info) : base(info)
     {
         Value = (int)BasicParser.ParseFloat(info.Value, 0);
-        Items = ReadItems(info.Meta.IsNullOrEmpty() ? [] : info.Meta.Split(','));
+        Items = ReadItems(string.IsNullOrEmpty(info.Meta) ? [] : info.Meta.Split(','));
         ValueName = this[Value];
     }
 

@@ -44,7 +44,7 @@ public sealed class BoolProperty(PropertyInfo info) : Property(info)
     private const float Least = 0.001f;
 
     public bool Value { get; } = BasicParser.ParseFloat(info.Value, 0) > Least;
-    public string Keyword { get; } = info.Meta.IsNullOrEmpty() ? info.Name.ToUpperInvariant() + "_ON" : info.Meta;
+    public string Keyword { get; } = info.Meta.Or(info.Name.ToUpperInvariant() + "_ON");
 
     public bool Get(ShaderValues from) => from.GetFloat(Name) > Least;
 

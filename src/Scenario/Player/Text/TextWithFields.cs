@@ -73,7 +73,7 @@ public sealed class TextWithFields : ITextWithFieldsAsset
     /// <summary>The line's characters one by one, and each field whole.</summary>
     public static IEnumerable<string> ParseElements(string? line)
     {
-        if (line.IsNullOrEmpty()) yield break;
+        if (string.IsNullOrEmpty(line)) yield break;
         // A letter and the accents on it are one character.
         int[] starts = [.. StringInfo.ParseCombiningCharacters(line), line.Length];
         for (int i = 0, end; i < starts.Length - 1; i = end)
