@@ -28,7 +28,7 @@ internal static class Throat
         var resonances = Enumerable.Range(0, 3).Select(r => Array.ConvertAll(vowels, v => Mouths[v[0]][r])).ToArray();
         float size = (float?)part["size"] ?? 1, rough = (float?)part["rough"] ?? 0, tremble = (float?)part["tremble"] ?? 0, shake = (float?)part["shake"] ?? 0.4f;
         var (attack, phase, stroke) = ((float?)part["attack"] ?? 0.03f, 0f, 1f);
-        Span<float> y1 = stackalloc float[3], y2 = stackalloc float[3];
+        var hollows = new Resonance[3];
         var samples = new float[(int)(length * Sound.Rate)];
         for (var i = 0; i < samples.Length; i++)
         {
@@ -49,7 +49,7 @@ internal static class Throat
             for (var r = 0; r < 3; r++)
             {
                 var pitch = Math.Min(Between(resonances[r], way) / size, 15000);
-                sum += Volumes[r] * Resonate(air, pitch, Widths[r] / MathF.Sqrt(size), ref y1[r], ref y2[r]);
+                sum += Volumes[r] * hollows[r].Answer(air, pitch, Widths[r] / MathF.Sqrt(size));
             }
 
             samples[i] = sum * (1 + wave) * Math.Clamp(t / attack, 0, 1) * Math.Clamp((length - t) / Math.Min(0.12f, length / 3), 0, 1);
@@ -66,12 +66,18 @@ internal static class Throat
         var i = Math.Min((int)at, points.Length - 2);
         return i < 0 ? points[0] : points[i] + (points[i + 1] - points[i]) * (at - i);
     }
+}
 
-    private static float Resonate(float x, float pitch, float width, ref float y1, ref float y2)
+/// <summary>A hollow in a mouth: it rings at one pitch, and the more purely, the less its width.</summary>
+internal struct Resonance
+{
+    private float last, before;
+
+    public float Answer(float air, float pitch, float width)
     {
         var r = MathF.Exp(-MathF.PI * width / Sound.Rate);
-        var now = x * (1 - r) + 2 * r * MathF.Cos(2 * MathF.PI * pitch / Sound.Rate) * y1 - r * r * y2;
-        (y2, y1) = (y1, now);
+        var now = air * (1 - r) + 2 * r * MathF.Cos(2 * MathF.PI * pitch / Sound.Rate) * last - r * r * before;
+        (before, last) = (last, now);
         return now * 4;
     }
 }

@@ -117,29 +117,14 @@ internal static class Voices
     // A bright little voice: pulses through the mouth's two resonances.
     private static float[] Giggle(float from, float to, float length)
     {
-        var phase = 0f;
-        Span<float> y1 = stackalloc float[2], y2 = stackalloc float[2];
-        var samples = new float[(int)(length * Sound.Rate)];
-        for (var i = 0; i < samples.Length; i++)
+        var (phase, low, high) = (0f, new Resonance(), new Resonance());
+        return Fill(length, t =>
         {
-            var t = (float)i / Sound.Rate;
             phase += from * MathF.Pow(to / from, t / length) * (1 + 0.01f * MathF.Sin(40 * t)) / Sound.Rate;
             phase %= 1;
             var pulse = MathF.Pow(1 - phase, 3) - 0.25f;
-            samples[i] = (Resonate(pulse, 950, 120, y1) + 0.6f * Resonate(pulse, 1900, 160, y2))
-                * MathF.Pow(MathF.Sin(MathF.PI * Math.Clamp(t / length, 0, 1)), 0.7f);
-        }
-
-        return samples;
-
-        static float Resonate(float x, float pitch, float width, Span<float> y)
-        {
-            var r = MathF.Exp(-MathF.PI * width / Sound.Rate);
-            var now = x * (1 - r) + 2 * r * MathF.Cos(Turn * pitch / Sound.Rate) * y[0] - r * r * y[1];
-            y[1] = y[0];
-            y[0] = now;
-            return now * 4;
-        }
+            return (low.Answer(pulse, 950, 120) + 0.6f * high.Answer(pulse, 1900, 160)) * MathF.Pow(MathF.Sin(MathF.PI * Math.Clamp(t / length, 0, 1)), 0.7f);
+        });
     }
 
     private static float[] Purr(float length, int seed)
