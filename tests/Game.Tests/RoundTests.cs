@@ -420,11 +420,10 @@ public class RoundTests : GamePlay
     }
 
     [Fact]
-    public void Leaving_two_fingers_and_a_character_that_does_not_exist_never_stop_the_game()
+    public void A_second_finger_that_taps_about_keeps_no_round_from_its_end()
     {
         Read("en", Letters);
         var player = RoundPlayer.Begin(CharacterType.Cat);
-        // A second finger taps about while the first one plays.
         for (var frame = 0; frame < 2000 && !player.IsFinished; frame++)
         {
             if (frame % 40 == 0) Touches.Press(2, new(200 + frame * 7 % 800, 100 + frame * 13 % 400));
@@ -434,24 +433,27 @@ public class RoundTests : GamePlay
 
         Touches.Release(2);
         player.Finish();
-        // The next character comes by itself.
-        Seconds(2);
+    }
 
-        player = RoundPlayer.Begin(CharacterType.Cat);
-        player.Play(seconds: 6);
-        var button = Search.Named("/Buttons/Exit")!;
+    [Fact]
+    public void A_round_can_be_left_in_its_midst()
+    {
+        Read("en", Letters);
+        RoundPlayer.Begin(CharacterType.Cat).Play(seconds: 6);
         Touches.CancelAll();
         Frames(2);
-        Touches.Press(1, Pixel(button.Transform.Position));
-        Frames(5);
-        Touches.Release(1);
-        StepUntil(() => Scenes.Active.Name == nameof(PexilSceneName.PexilLobby));
+        Tap("/Buttons/Exit");
+        WaitForScene(nameof(PexilSceneName.PexilLobby));
         Assert.Equal(AppState.Lobby, State);
+    }
 
+    [Fact]
+    public void A_character_that_does_not_exist_leads_back_to_the_map()
+    {
         Get<GameSelectService>().SelectCharacter(CharacterType.Cat, AppState.MiniGame);
         Globals.Set("Pers_Num", 0);
-        StepUntil(() => Scenes.Active.Name == nameof(PexilSceneName.PexilMiniGame));
-        StepUntil(() => Scenes.Active.Name == nameof(PexilSceneName.PexilLobby));
+        WaitForScene(nameof(PexilSceneName.PexilMiniGame));
+        WaitForScene(nameof(PexilSceneName.PexilLobby));
     }
 
     [Fact]
