@@ -17,14 +17,6 @@ public class ServiceTests : GamePlay
         AddCamera();
     }
 
-    private static void Again()
-    {
-        Stage.Quit();
-        Statics.Reset();
-        MainThread.Enter();
-        Prepare();
-    }
-
     [Fact]
     public void A_change_within_a_change_is_told_first()
     {
@@ -55,7 +47,8 @@ public class ServiceTests : GamePlay
         Get<GameSelectService>().SelectCharacter(second, AppState.Logo);
         Assert.Equal((2, 3, AppState.Logo), (Globals.Get<int>("Pers_Num"), Globals.Get<int>("NumPlayed"), State));
         Assert.True(Get<SessionInfoService>().IsFirstSession);
-        Again();
+        End();
+        Prepare();
         var session = Get<SessionInfoService>();
         Assert.Equal((false, second, letter.UpperLetter.Name), (session.IsFirstSession, session.LastSelectedCharacter, session.LastSelectedLetter));
         Assert.True(Get<OpenCloseContentService>().CharacterIsOpen(second));
