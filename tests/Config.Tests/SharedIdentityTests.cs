@@ -3,6 +3,7 @@ namespace Pexil.Config.Tests;
 public class SharedIdentityTests : ConfigTest
 {
     private const string UserId = VemoAnalyticsId.UserIdSaveString, Pexil = "com.vemotorlani.pexil", Farm = "com.vemotorlani.my_farm";
+    private const string Key = "0123456789abcdefghijklmnopqrstuv", Enciphered = "UI+JVhQOONTHx8Zu+ZHqsTbeu8koT0vigdUUf6TH58w=";
 
     /// <summary>Another app of the maker, or this one again, is started.</summary>
     private AndroidShareService StartApp(string id)
@@ -126,12 +127,16 @@ public class SharedIdentityTests : ConfigTest
     }
 
     [Fact]
-    public void Stores_of_other_systems_are_refused_and_the_desktop_has_a_file()
+    public void Stores_of_other_systems_are_refused()
     {
         ISharedPrefs simulated = new SimulatedShareService();
         foreach (var call in new Action[] { () => simulated.Set("a", "b"), () => simulated.GetBy("a"), () => simulated.DeleteKey("a"), () => Keychain.GetValue("a"), () => Keychain.SetSharedValue("a", "b") })
             Assert.Throws<NotSupportedException>(call);
+    }
 
+    [Fact]
+    public void On_a_desktop_apps_share_a_file()
+    {
         // Only there can the user's folder be moved for a test.
         if (!OperatingSystem.IsLinux()) return;
         var usual = Environment.GetEnvironmentVariable("XDG_DATA_HOME");
@@ -153,7 +158,7 @@ public class SharedIdentityTests : ConfigTest
     [Fact]
     public void Ciphers_and_checksums_are_those_of_other_programs()
     {
-        const string Key = "0123456789abcdefghijklmnopqrstuv", Secret = "the client key ä", Enciphered = "UI+JVhQOONTHx8Zu+ZHqsTbeu8koT0vigdUUf6TH58w=";
+        const string Secret = "the client key ä";
         Assert.Equal(Enciphered, AesOperation.EncryptString(Key, Secret));
         Assert.Equal("KjZvj+wX6VKjjp27GOi2CCzZwm3xjgDpx/OvfuImadk=", AesOperation.EncryptString(Key[..16], "sixteen letters!"));
         Assert.Equal(Secret, AesOperation.DecryptString(Key, Enciphered));
@@ -161,7 +166,11 @@ public class SharedIdentityTests : ConfigTest
         Assert.ThrowsAny<System.Security.Cryptography.CryptographicException>(() => AesOperation.EncryptString("short", Secret));
         Assert.Equal("49C5F675B49037B6044B803AC9D1A6D7", "Grüße".CreateMD5());
         Assert.Equal("ysXcdYHnh054PH4H9oWt0ErkQRzpIqV2/i+64/cBRDs=", SignatureHelper.Sign("key"u8.ToArray(), "Grüße"));
+    }
 
+    [Fact]
+    public void Values_are_summed_up_with_the_key_that_the_owner_has_entered()
+    {
         ExpectReport("Analytics/SelfHostedCryptoKey");
         Assert.Throws<FileNotFoundException>(() => new DefaultSelfHostedAnalyticsCryptography());
         Asset("settings/Analytics/SelfHostedCryptoKey.json", $$"""{ "type": "SelfHostedAnalyticsCryptographyKey", "Key": "{{Enciphered}}", "CipherKey": "{{Key}}" }""");

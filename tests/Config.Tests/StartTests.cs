@@ -61,7 +61,7 @@ public class StartTests : ConfigTest
     }
 
     [Fact]
-    public void Open_views_are_bits_and_the_container_is_found_or_made()
+    public void The_container_of_views_is_made_where_there_is_none()
     {
         Start();
         Assert.Null(State.UIContainer);
@@ -70,7 +70,12 @@ public class StartTests : ConfigTest
         Assert.Equal(("UIContainer", 10f), (container.Name, container.Transform.LocalPosition.Z));
         container.Destroy();
         Assert.NotSame(container, State.UIContainer);
+    }
 
+    [Fact]
+    public void A_graph_opens_a_view_only_while_no_other_is_open()
+    {
+        Start();
         State.UIViewMode = OrunAppUIViewMode.DummyView;
         Assert.False(State.IsShowUIView);
         Assert.True(State.ApplyStateMachineUIView());
@@ -131,7 +136,7 @@ public class StartTests : ConfigTest
     }
 
     [Fact]
-    public void Scenes_have_an_order_and_an_installation_may_have_a_name()
+    public void Scenes_are_loaded_by_their_number()
     {
         CopySettings();
         Asset("scenes/MetaLobby.json", "[]");
@@ -141,7 +146,11 @@ public class StartTests : ConfigTest
         Frames(2);
         Assert.Equal(("MetaLobby", 1), (Scenes.Active.Name, scenes.loadingSceneIndex));
         Assert.Throws<ArgumentOutOfRangeException>(() => scenes.LoadScene(loadBanner: true));
+    }
 
+    [Fact]
+    public void An_installation_has_a_name_once_it_was_given_one()
+    {
         var told = "";
         var user = new CloudUserInfo();
         user.OnInitialized += id => told = id;

@@ -122,11 +122,13 @@ public class ListSettingsTests : ListsTest
     }
 
     [Fact]
-    public void Downloads_are_counted_over_the_runs()
-    {
+    public void How_many_downloads_came_is_told_roughly() =>
         Assert.Equal(["100%", "0%", "[30, 40)%", "[10, 20)%", "(0, 10)%", "[90, 100)%", "unknown", "unknown", null],
             new[] { (10, 10), (10, 0), (10, 3), (10, 1), (100, 1), (3, 4), (0, 2), (-1, 2), (0, 0) }.Select(c => CPBundleLoadingAnalytics.SuccessRate(c.Item1, c.Item2)));
 
+    [Fact]
+    public void Downloads_are_counted_over_the_runs()
+    {
         StartWith();
         CPBundleLoadingAnalytics.IncreaseBundlesToLoadCounter();
         CPBundleLoadingAnalytics.IncreaseBundlesToLoadCounter();

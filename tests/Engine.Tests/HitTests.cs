@@ -56,7 +56,7 @@ public class HitTests : GameTest
     }
 
     [Fact]
-    public void A_flat_collider_has_round_edges_and_an_added_one_the_size_of_its_picture()
+    public void A_flat_collider_has_round_edges()
     {
         var flat = new SceneObject("flat").Add<BoxCollider2D>();
         (flat.Size, flat.EdgeRadius) = (new(20, 20), 10);
@@ -66,7 +66,11 @@ public class HitTests : GameTest
         Assert.Null(Hits.First2D(new(new(28, 28, -5), Forward)));
         Assert.Null(Hits.First2D(new(new(0, 0, 5), Forward)));
         Assert.Null(Hits.First3D(new(new(0, 0, -5), Forward)));
+    }
 
+    [Fact]
+    public void A_collider_that_is_added_has_the_size_of_its_picture()
+    {
         var picture = new SceneObject("picture").Add<PictureRenderer>();
         (picture.Size, picture.Pivot) = (new(60, 20), new(0, 0.5f));
         picture.Owner.Add<BoxCollider>();

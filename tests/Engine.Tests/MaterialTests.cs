@@ -71,18 +71,25 @@ public class MaterialTests : GameTest
     }
 
     [Fact]
-    public void Alpha_may_come_from_another_texture_and_materials_lie_over_each_other()
+    public void Alpha_may_come_from_another_texture()
     {
         var mask = new Texture2D(2, 1) { Filter = TextureFilter.Point };
         mask.SetPixels([new Color32(255, 255, 255), new Color32(0, 0, 0)]);
         var apart = new Material("VemoUber/RGB+A/TC/Blend: Alpha") { Color = new(1, 0, 0) };
         apart.SetTexture("_MainTex_Alpha", mask);
-        var quad = Quad(0, apart);
+        Quad(0, apart);
         Assert.Equal((SKColors.Red, SKColors.White), (At(-10), At(10)));
-        quad.SharedMaterials = [apart, new("SVG/Color") { Color = Color.Clear }];
-        Assert.Equal(SKColors.Red, At(-10));
-        quad.SharedMaterials = [new("SVG/Color") { Color = Color.Clear }, new("SVG/Color") { Color = new(0, 0, 1) }];
-        Assert.Equal(SKColors.Blue, At(-10));
+    }
+
+    [Fact]
+    public void Materials_lie_over_each_other()
+    {
+        Material clear = new("SVG/Color") { Color = Color.Clear }, blue = new("SVG/Color") { Color = new(0, 0, 1) };
+        var quad = Quad(0);
+        quad.SharedMaterials = [blue, clear];
+        Assert.Equal(SKColors.Blue, At(0));
+        quad.SharedMaterials = [clear, blue];
+        Assert.Equal(SKColors.Blue, At(0));
     }
 
     [Fact]

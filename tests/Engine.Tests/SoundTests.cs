@@ -105,8 +105,13 @@ public class SoundTests : GameTest
         Listen();
         Assert.Equal(0, Left[^1]);
         Assert.True(heard.Zip(heard.Skip(1), (a, b) => Math.Abs(a - b)).Max() < 0.01f);
+    }
 
-        for (var i = 0; i < 20; i++) Mixer.PlayOnce(source.Clip!);
+    [Fact]
+    public void Many_sounds_at_once_are_no_louder_than_a_speaker_can_be()
+    {
+        var clip = AudioClip.FromSamples("one", Enumerable.Repeat(0.5f, 48000).ToArray(), Mixer.Rate);
+        for (var i = 0; i < 20; i++) Mixer.PlayOnce(clip);
         Frames();
         Assert.InRange(Left.Max(), 0.9f, 1f);
     }

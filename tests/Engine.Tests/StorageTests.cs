@@ -465,33 +465,4 @@ public class StorageTests : GameTest
             Assert.InRange(Assert.ThrowsAny<Exception>(() => Json.ReadRemote<Lists>(hole)).Message.Length, 20, 300);
         Assert.Null(Json.ReadRemote<Lists>("""{ "Changeable": [1], "Words": null }""")!.Words);
     }
-
-    [Fact]
-    public void Messages_links_and_texts_reach_whom_they_are_for()
-    {
-        var heard = "";
-        Action<string> listener = text => heard += text;
-        Messages.Subscribe("hello", (Action<string>)(_ => throw new InvalidOperationException("as the test asks")));
-        Messages.Subscribe("hello", listener);
-        Messages.Subscribe("hello", (Action<int>)(number => heard += number));
-        Messages.Send("hello", "a");
-        Messages.Send("hello", 5);
-        Messages.Unsubscribe("hello", listener);
-        Messages.Send("hello", "b");
-        Assert.Equal("a5", heard);
-
-        var opened = NotePages();
-        Links.StorePage = "https://store.example/app";
-        Assert.Equal([true, false, false, true], new[] { "https://a.example/b", "file:///etc/passwd", "sh -c x", "market://details?id=a.b" }.Select(a => Links.Open(a).Result));
-        Assert.Equal("https://store.example/app?id=a.b", opened[1]);
-        Links.StorePage = "store.example/app";
-        Assert.False(Links.Open("market://details?id=a.b").Result);
-
-        Asset("texts/ui/answers/en.json", """{ "yes": "Yes", "no": "No" }""");
-        Asset("texts/ui/answers/zh-CN.json", """{ "yes": "是" }""");
-        Asset("texts/ui/colours/zh.json", """{ "red": "红" }""");
-        Texts.Language = "zh-CN";
-        Assert.Equal(["是", "红", "No", "none"], new[] { "yes", "red", "no", "none" }.Select(Texts.Get));
-        Assert.Equal("Chinese (Simplified)", Texts.LanguageName);
-    }
 }

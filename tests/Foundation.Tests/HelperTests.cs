@@ -46,11 +46,16 @@ public class HelperTests : GameTest
     }
 
     [Fact]
-    public void Texts_are_cut_and_times_are_read()
+    public void Texts_are_cut()
     {
         Assert.Equal(["ef", "", "abcdef", ""], [.. new[] { (-2, 6), (4, 2), (-99, 99), (6, 9) }.Select(r => "abcdef".Slice(r.Item1, r.Item2))]);
         Assert.Equal(["a", "b", "", "c"], "a\n\rb\r\n\nc".SplitLines());
         Assert.Equal("none", "".ToAnalyticsValue());
+    }
+
+    [Fact]
+    public void Times_are_read_and_written()
+    {
         Clock.SetNow(() => new(2024, 3, 15, 14, 5, 9, DateTimeKind.Utc));
         Assert.Equal(new DateTimeOffset(2023, 1, 2, 3, 4, 5, 6, TimeSpan.Zero), "2023.01.02 03:04:05.006".ToUtcDateTime());
         Assert.Equal(new DateTimeOffset(2024, 3, 15, 14, 5, 9, TimeSpan.Zero), "2023-01-02".ToUtcDateTime());

@@ -3,13 +3,17 @@ namespace Pexil.Foundation.Tests;
 public class VectorTests : GameTest
 {
     [Fact]
-    public void Vectors_change_their_dimension_and_rectangles_their_sides()
+    public void Vectors_change_their_dimension()
     {
         Assert.Equal((-4, 3), (new Vector4(1, -4, 3, 2).Min(), new Vector3(1, -4, 3).Max()));
         Assert.Equal(new(1, 4), new Vector3(-1, 4, 5).Absolute().To2D());
         Assert.Equal(new(2, 6, 0, 7), new Vector2(1, 3).Multiply(2).To3D().To4D(7));
         Assert.Equal(new(2, 3), new Vector2(4, 9).Divide(new Vector2(2, 3)));
+    }
 
+    [Fact]
+    public void Rectangles_grow_and_become_boxes()
+    {
         var rect = new Rect(0, 0, 1, 1);
         Assert.Equal(new(0, -1, 2, 2), rect.Encapsulate(new Vector2(2, -1)));
         Assert.Equal(new(-1, 0, 2, 3), rect.Encapsulate(new Rect(-1, 1, 1, 2)));
@@ -22,14 +26,18 @@ public class VectorTests : GameTest
     }
 
     [Fact]
-    public void A_matrix_comes_apart_and_a_point_changes_its_space()
+    public void A_matrix_comes_apart()
     {
         var turn = Maths.Turn(new(20, -50, 70));
         var pose = Matrix.Pose(new(1, 2, 3), turn, new(2, 3, 4));
         Assert.Equal(new(1, 2, 3), pose.ExtractPosition());
         Near(new(2, 3, 4), pose.ExtractScale());
         Assert.True(Maths.AngleBetween(turn, pose.ExtractRotation()) < 0.1f);
+    }
 
+    [Fact]
+    public void A_point_changes_its_space()
+    {
         Transform a = new SceneObject("a").Transform, b = new SceneObject("b").Transform;
         (a.LocalPosition, a.LocalScale) = (new(10, 0, 0), new(2));
         (b.LocalPosition, b.LocalDegrees) = (new(0, 5, 0), new(0, 0, 90));

@@ -83,7 +83,7 @@ public class SettingsTests : GamePlay
     }
 
     [Fact]
-    public void Reading_mode_and_music_are_chosen_without_a_gate()
+    public void The_way_to_read_is_chosen_without_a_gate()
     {
         Launcher.Start("PexilLobby");
         Seconds(3);
@@ -95,11 +95,17 @@ public class SettingsTests : GamePlay
         Get<ViewState>().CloseCurrentView();
         Frames(2);
         Assert.Equal("Language Phonics Music Rate us Write to us Website", Captions);
+    }
 
-        var (sound, music) = (Get<AudioSettingsService>(), Search.All<AudioSource>().FirstOrDefault(s => s.Clip?.Address.Contains("Music") == true));
+    [Fact]
+    public void Music_is_turned_off_and_on_without_a_gate()
+    {
+        Launcher.Start("PexilLobby");
+        Seconds(3);
+        OpenMenu();
+        var (sound, button) = (Get<AudioSettingsService>(), Search.First<SwitchMusicEnableButton>()!);
         TapIn("Place/Content/Buttons/Music");
-        Assert.False(sound.MusicEnable);
-        Assert.Equal((true, false), (Search.First<SwitchMusicEnableButton>()!.MusicOffIcon.IsActive, Search.First<SwitchMusicEnableButton>()!.MusicOnIcon.IsActive));
+        Assert.Equal((false, true, false), (sound.MusicEnable, button.MusicOffIcon.IsActive, button.MusicOnIcon.IsActive));
         TapIn("Place/Content/Buttons/Music");
         Assert.True(sound.MusicEnable);
     }

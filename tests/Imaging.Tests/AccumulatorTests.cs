@@ -27,11 +27,16 @@ public class AccumulatorTests
     }
 
     [Fact]
-    public void Floats_stay_as_they_are_and_truth_is_a_majority()
+    public void Floats_stay_as_they_are()
     {
         Assert.Equal(new(1.2f, 0, 0, 0), Scaled(new ColorAccumulator(), new(0.6f, 0, 0, 0), 2));
         Assert.Equal(new(1, -2, 3), Scaled(new Vector3Accumulator(), new(2, -4, 6), 0.5f));
         Assert.Equal(new(1, -2), Scaled(new Vector2Accumulator(), new(2, -4), 0.5f));
+    }
+
+    [Fact]
+    public void Half_of_the_weight_makes_it_true()
+    {
         Assert.True(Scaled(new BoolAccumulator(), true, 0.5f));
         Assert.False(Scaled(new BoolAccumulator(), true, 0.49f));
 

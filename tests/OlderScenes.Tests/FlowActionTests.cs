@@ -74,31 +74,40 @@ public class FlowActionTests() : ActionTest(withServices: true)
     }
 
     [Fact]
-    public void Languages_and_locks_are_read_and_set()
+    public void A_language_is_read_and_set()
     {
         Run(""" "SetCurrentLanguage": "de" """);
         Assert.Equal(("de", OrunAppUILang.de), (Language(), Toolkit.CurrentLang));
         Toolkit.CurrentLang = OrunAppUILang.es;
         Assert.Equal("en", Language());
 
+        string? Language() => Run(""" "GetCurrentLanguage": "text" """).Get<string>("text");
+    }
+
+    [Fact]
+    public void Buttons_are_locked_by_hand_or_by_a_view()
+    {
         Run(""" "setAppSettLockFlag": { "flag": true } """);
         Assert.True(Toolkit.lockWidgets);
         Toolkit.UIViewMode = Config.OrunAppUIViewMode.DummyView;
         Assert.False(Run(""" "setAppSettLockFlag": { "flag": "free", "set": false } """).Get<bool>("free"));
         Toolkit.UIViewMode |= Config.OrunAppUIViewMode.HelpView;
         Assert.True(Run(""" "setAppSettLockFlag": { "flag": "free", "set": false } """).Get<bool>("free"));
-
-        string? Language() => Run(""" "GetCurrentLanguage": "text" """).Get<string>("text");
     }
 
     [Fact]
-    public void Boxes_are_emptied_and_numbered()
+    public void Another_language_empties_the_boxes()
     {
         var box = new SceneObject("box", thing.Transform);
         foreach (var name in new[] { "old", "ground" }) new SceneObject(name, box.Transform);
         Run(""" "Screen_BoxChangeLangCleaner": {} """);
         Assert.Equal("ground", Assert.Single(box.Transform.Children).Name);
         Assert.Equal(1, Prefs.Get("NumPlayed", 0));
+    }
+
+    [Fact]
+    public void A_box_is_remembered_by_the_number_that_is_its_name()
+    {
         thing.Name = "12";
         Run(""" "SaveBoxNum": {} """);
         thing.Name = "box";

@@ -65,7 +65,7 @@ public class LayoutActionTests : ActionTest
     }
 
     [Fact]
-    public void Single_sizes_and_places_are_corrected()
+    public void What_answers_touches_gets_a_least_size()
     {
         var box = thing.Add<BoxCollider>();
         (box.Size, thing.Transform.LocalScale) = (new(10, 100, 7), new(2));
@@ -73,18 +73,32 @@ public class LayoutActionTests : ActionTest
         Assert.Equal(new(30, 100, 0), box.Size);
         Run(""" "SCREEN_addBoxCollSize": { "addSize": [5, -10] } """);
         Assert.Equal(new(35, 90, 0), box.Size);
+    }
 
+    [Fact]
+    public void What_stands_beside_the_middle_moves_further_out()
+    {
         thing.Transform.LocalPosition = new(3, 1, 0);
         Run(""" "ChangeXPosForIPhone": { "multipleKoef": 2 } """);
         Assert.Equal(3, thing.Transform.Position.X);
         thing.Transform.LocalPosition = new(-4, 1, 0);
         Run(""" "ChangeXPosForIPhone": { "multipleKoef": 2 } """);
         Assert.Equal(new(-8, 1, 0), thing.Transform.Position);
+    }
 
+    [Fact]
+    public void A_size_grows_for_each_kind_of_phone()
+    {
         var phones = Run(""" "PEXIL_ChangeScaleBoxForIPH": { "iph4": true, "iph5": true, "mult4": 2, "mult5": 3, "scale": "size", "floatScale": "x" } """, """, "size": [1, 2, 3]""");
         Assert.Equal(new(6, 12, 18), phones.Get<Vector3>("size"));
-        Assert.Equal("One", Run(""" "IsNotWideScreenDevice": "ONE" """).State);
+    }
 
+    [Fact]
+    public void Every_screen_counts_as_narrow() => Assert.Equal("One", Run(""" "IsNotWideScreenDevice": "ONE" """).State);
+
+    [Fact]
+    public void A_graph_can_ask_what_the_camera_shows()
+    {
         Screen.Resize(1600, 1000);
         camera.Transform.LocalPosition = new(5, 6, 7);
         var seen = Run(""" "GetMainCameraParam": { "xSize": "x", "ySize": "y", "aspect": "a", "pos": "place" } """, """, "y": 0.0, "a": 0.0""");
@@ -116,7 +130,7 @@ public class LayoutActionTests : ActionTest
     }
 
     [Fact]
-    public void Corrections_act_once()
+    public void An_object_comes_before_the_camera_and_stays_there()
     {
         var saver = thing.Add<PEX_Position_Scale_Saver>();
         thing.Transform.Position = new(100, 0, 100);
@@ -125,7 +139,11 @@ public class LayoutActionTests : ActionTest
         Assert.InRange(thing.Transform.Position.X, 45, 55);
         Seconds(0.4);
         Assert.Equal((new(0, 0, 100), new(1, 1, 0.1f), true), (thing.Transform.Position, thing.Transform.LocalScale, saver.IsDestroyed));
+    }
 
+    [Fact]
+    public void An_apostrophe_goes_to_the_finished_letters()
+    {
         SceneObject stuck = new("stuck"), finished = new("finished"), apostrophe = new("slot", stuck.Transform), letter = new("slot", stuck.Transform);
         new SceneObject("|", new SceneObject("glyph", apostrophe.Transform).Transform);
         new SceneObject("A", new SceneObject("glyph", letter.Transform).Transform);
@@ -153,7 +171,7 @@ public class LayoutActionTests : ActionTest
     }
 
     [Fact]
-    public void Rooms_are_known_and_shown()
+    public void The_room_of_an_object_is_that_of_two_frames()
     {
         thing.Add<PictureRenderer>().Size = new(10, 10);
         var room = thing.Add<Puzzle_BoundsSaver>();
@@ -163,10 +181,13 @@ public class LayoutActionTests : ActionTest
         Assert.Equal((new Bounds(new(10, 0, 0), new(30, 10, 0)), 15), (room.currB, room.b.Min.X));
         Frames();
         Assert.Equal(room.b, room.currB);
+    }
 
+    [Fact]
+    public void Whoever_makes_a_scene_can_see_a_texts_room()
+    {
         var debug = thing.Add<DebugTextBounds>();
         (debug.b, debug.red, debug.blue) = (new(default, new(400, 400, 0)), false, true);
-        thing.Get<PictureRenderer>()!.IsEnabled = false;
         Frames(2);
         var color = ColourAt(new(-200, 0, 0));
         Assert.True(color.Blue > 200 && color.Red < 100, $"{color}");

@@ -258,7 +258,7 @@ public class OldStartScreenTests : GamePlay
     }
 
     [Fact]
-    public void Things_have_their_size_and_their_place()
+    public void A_levels_button_takes_a_width_a_number_and_a_state()
     {
         var level = new SceneObject("level").Add<LevelButton>();
         (level.Active, level.Passive, level.ActiveButton, level.DefaultWidth) = (new("on"), new("off"), new("picture"), 100);
@@ -270,7 +270,11 @@ public class OldStartScreenTests : GamePlay
         level.SetLevel(7);
         level.Deactivate();
         Assert.Equal(("7", false, true), (level.ActiveText.Text, level.Active.IsOn, level.Passive.IsOn));
+    }
 
+    [Fact]
+    public void What_lies_elsewhere_moves_into_the_interface()
+    {
         SceneObject interfaceRoot = new("UIContainer", camera.Transform), old = new("UIContaienr"), elsewhere = new("UIContainer");
         var moved = new SceneObject("moved", elsewhere.Transform).Add<ReparentToAdpotContainer>();
         var stays = new SceneObject("stays", old.Transform).Add<ReparentToAdpotContainer>();

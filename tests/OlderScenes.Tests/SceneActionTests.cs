@@ -37,6 +37,11 @@ public class SceneActionTests : ActionTest
         }
 
         Assert.Equal(["a", "b", "below", "left", "right"], seen.Order());
+    }
+
+    [Fact]
+    public void A_direction_is_a_place_beside_the_picture()
+    {
         var beside = Run(""" "GetRandomDirection": { "storeVector3": "place", "zPos": 7 } """).Get<Vector3>("place");
         Assert.Equal((MathF.Round(768 * Camera.Main!.Aspect + 300), 7), (MathF.Round(Math.Abs(beside.X)), beside.Z));
     }
@@ -66,7 +71,11 @@ public class SceneActionTests : ActionTest
         Assert.StartsWith("<", ways);
         Assert.DoesNotContain("<<<<", ways);
         Assert.Contains('>', ways);
+    }
 
+    [Fact]
+    public void Letters_run_apart_to_places_far_outside_the_picture()
+    {
         for (var i = 0; i < 20; i++)
         {
             var away = Run(""" "PEX_PosForRazbeganiye": { "storeV3": "place" } """).Get<Vector3>("place");
@@ -76,29 +85,43 @@ public class SceneActionTests : ActionTest
     }
 
     [Fact]
-    public void Objects_lose_children_components_and_their_place()
+    public void Children_go_by_the_beginning_of_their_name()
     {
         new SceneObject("LETTER_A", thing.Transform);
         var other = new SceneObject("BOX", thing.Transform);
         Run(""" "DestroyAllChildsWithName": { "neededObject": "self", "nameToDestroy": "LETTER" } """);
         Assert.Equal([other], thing.Transform.Children);
+    }
+
+    [Fact]
+    public void An_object_hands_its_place_on_to_its_parent()
+    {
         thing.Transform.LocalPosition = new(5, 6, 7);
         Run(""" "Quobar_AnimZeroAction": {} """);
         Assert.Equal((new(5, 6, 7), Vector3.Zero), (parent.Transform.Position, thing.Transform.LocalPosition));
+    }
+
+    [Fact]
+    public void An_object_loses_all_its_components()
+    {
         Run(""" "DeleteAllComponents": "self" """);
         Assert.Empty(thing.Components);
     }
 
     [Fact]
-    public void A_picture_rolls_and_a_pose_follows_it()
+    public void A_picture_rolls()
     {
-        Asset("animations/Step.json", """{ "length": 2, "objects": { "": { "position.y": [[0, 0, "line"], [2, 100]] } } }""");
         var renderer = thing.Add<MeshRenderer>();
         renderer.SharedMaterial = new Material("Unlit/Transparent") { MainTexture = new Texture2D(1, 1) };
         Run(""" "MoverFor_UV_Coords": { "xspd": 0.4, "yspd": -0.4 } """);
         Frames(3);
         Assert.Equal(new(-0.2f, 0.2f), Vector2.Round(renderer.Material.TextureOffset * 10) / 10);
+    }
 
+    [Fact]
+    public void A_pose_follows_how_far_the_picture_has_rolled()
+    {
+        Asset("animations/Step.json", """{ "length": 2, "objects": { "": { "position.y": [[0, 0, "line"], [2, 100]] } } }""");
         thing.Add<ClipPlayer>().Add(Assets.Need<AnimationClip>("Step"));
         var machine = Run(""" "Screen_SetAnimTime": { "sizeItem": 400, "posBobruisk": "x", "animName": "Step" } """);
         machine.Set("x", -100f);

@@ -130,7 +130,7 @@ public class ButtonWidgetTests : GameTest
     }
 
     [Fact]
-    public void Plainer_kinds_of_buttons_answer_and_do_not_wait_for_the_others()
+    public void The_standard_button_does_not_wait_for_others()
     {
         var std = Button<Counter>("std", 400);
         Button<ButtonWidget>("a", -400);
@@ -139,7 +139,11 @@ public class ButtonWidgetTests : GameTest
         Assert.Equal((1, 1), (ButtonWidget.countTouchInProcess, ButtonWidgetStd.countTouchInProcess));
         Seconds(0.5);
         Assert.Equal((1, "a"), (std.Count, Told()));
+    }
 
+    [Fact]
+    public void An_answer_in_a_list_is_coloured_while_the_finger_is_on_it()
+    {
         var o = new SceneObject("answer");
         o.Add<PictureRenderer>();
         o.Add<BoxCollider2D>();

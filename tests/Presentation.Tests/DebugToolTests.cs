@@ -72,6 +72,16 @@ public sealed class DebugToolTests : GameTest
         Frames();
         Assert.Equal(0, Reds());
 
+        static int Reds()
+        {
+            using var picture = Picture();
+            return picture.Pixels.Count(p => p is { Red: > 200, Green: < 100 });
+        }
+    }
+
+    [Fact]
+    public void Bones_are_mirrored_there_and_back()
+    {
         var skin = Tree("Skin").Add<SkinnedMeshRenderer>();
         skin.Mesh = new() { BindPoses = [Matrix.Pose(new(1, 2, 3), Maths.Turn(new(0, 0, 90)), new(2))] };
         var (poses, mirror) = (skin.Mesh.BindPoses, skin.Owner.Add<Mesh_Debugger>());
@@ -79,11 +89,5 @@ public sealed class DebugToolTests : GameTest
         Assert.Equal(-poses[0].M10, skin.Mesh.BindPoses[0].M10);
         mirror.debM();
         Assert.Equal(poses, skin.Mesh.BindPoses);
-
-        static int Reds()
-        {
-            using var picture = Picture();
-            return picture.Pixels.Count(p => p is { Red: > 200, Green: < 100 });
-        }
     }
 }

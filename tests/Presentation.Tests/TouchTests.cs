@@ -222,7 +222,7 @@ public sealed class TouchTests : GameTest
     }
 
     [Fact]
-    public void A_stylus_brings_its_force_and_the_emulator_follows_or_is_led()
+    public void A_stylus_brings_its_force_and_the_emulated_mouse_follows()
     {
         Touches.Press(1, OnA, TouchKind.Stylus, new(0.25f, 1, 2));
         Frames();
@@ -235,7 +235,12 @@ public sealed class TouchTests : GameTest
         Assert.True(emulator.GetButtonUp(0) && !emulator.GetButton(0));
         Frames();
         Assert.Equal(1, InputMT.touchPressure);
+    }
 
+    [Fact]
+    public void The_emulated_mouse_can_be_led()
+    {
+        var emulator = MouseEmulator.Instance!;
         emulator.UserInput = false;
         emulator.ButtonOn(2);
         emulator.SetButtonDelta(2, 7);
