@@ -19,7 +19,7 @@ public class BoxMapTests : GamePlay
         Assert.Equal(letters, buttons.Count);
 
         // The row goes from edge to edge, with the same gap everywhere.
-        var half = Camera.Main!.Shown.Width / 2;
+        var half = Camera.Main!.HalfSize.X;
         Assert.InRange(buttons[0].Position.X, -half, -half * 0.9f);
         Assert.InRange(buttons[^1].Position.X, half * 0.9f, half);
         var gaps = buttons.Zip(buttons.Skip(1), (a, b) => b.Position.X - a.Position.X - (a.Width + b.Width) / 2).ToList();
@@ -48,7 +48,7 @@ public class BoxMapTests : GamePlay
         {
             Screen.Resize(width, height);
             Frames(5);
-            var edge = Camera.Main!.Shown.Width / 2;
+            var edge = Camera.Main!.HalfSize.X;
             var places = Search.All<LetterButton>().Select(b => b.Position.X).ToList();
             Assert.InRange(places.Max(), edge * 0.9f, edge - 20);
             Assert.InRange(places.Min(), 20 - edge, -edge * 0.9f);

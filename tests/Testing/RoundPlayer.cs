@@ -124,7 +124,7 @@ public sealed class RoundPlayer
     private static IEnumerable<SceneObject> Catchable()
     {
         var camera = Camera.Main!;
-        var room = new Vector2(camera.HalfHeight * camera.Aspect, camera.HalfHeight) - new Vector2(20);
+        var room = camera.HalfSize - new Vector2(20);
         foreach (var root in (string[])["/Letters", "/" + RoundNames.LooseParts])
             foreach (var machine in Search.Named(root)?.GetAllBelow<StateMachine>() ?? [])
                 if (machine.State is "Hop" or "Run" or "Walk" or "Rest" && machine.Transform.Position is var p && Math.Abs(p.X) < room.X && Math.Abs(p.Y) < room.Y) yield return machine.Owner;

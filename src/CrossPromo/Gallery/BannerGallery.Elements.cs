@@ -120,7 +120,7 @@ public sealed partial class BannerGallery
         var eye = camera.Transform;
         Transform.Rotation = eye.Rotation;
         Transform.Position = camera.ViewportToWorld(default, camera.Near + DepthOffset);
-        Transform.LocalScale = new(2 * camera.HalfHeight * camera.Aspect / pixels.Width, 2 * camera.HalfHeight / pixels.Height, DepthScale);
+        Transform.LocalScale = new(2 * camera.HalfSize / pixels.Size, DepthScale);
     }
 
     private void PlaceIcons(in GalleryLayout layout)

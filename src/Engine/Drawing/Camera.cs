@@ -130,8 +130,11 @@ public sealed class Camera : Component
     /// <summary>The ray into the world under a pixel, from the near distance on.</summary>
     public Ray RayAt(Vector2 pixel) => new(ToWorld(pixel, Near), Vector3.Transform(Vector3.UnitZ, Transform.Rotation));
 
+    /// <summary>Half the picture's width and height in units.</summary>
+    public Vector2 HalfSize => new(HalfHeight * Aspect, HalfHeight);
+
     /// <summary>The world rectangle that the camera shows, for a camera that is not turned.</summary>
-    public Rect Shown => Rect.Around(new(Transform.Position.X, Transform.Position.Y), new(HalfHeight * 2 * Aspect, HalfHeight * 2));
+    public Rect Shown => Rect.Around(new(Transform.Position.X, Transform.Position.Y), 2 * HalfSize);
 
     /// <summary>Whether it looks from where it looked in the frame before.</summary>
     internal bool IsAtRest { get; private set; } = true;
@@ -165,8 +168,7 @@ internal readonly struct View
         (Right, Up, Forward) = (Vector3.Transform(Vector3.UnitX, turn), Vector3.Transform(Vector3.UnitY, turn), Vector3.Transform(Vector3.UnitZ, turn));
         var r = camera.PixelRect;
         Center = r.Center;
-        var scale = r.Height / (2 * camera.HalfHeight);
-        Scale = new(r.Width / (2 * camera.HalfHeight * camera.Aspect), scale);
+        Scale = r.Size / (2 * camera.HalfSize);
         height = camera.Target?.Height ?? Screen.Height;
         Area = SKRectI.Ceiling(new(r.XMin, height - r.YMax, r.XMax, height - r.YMin), outwards: true);
     }

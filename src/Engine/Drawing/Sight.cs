@@ -43,7 +43,7 @@ internal sealed class Sight(Camera camera)
     private void Collect(IReadOnlyList<Renderer> renderers, bool compares)
     {
         var view = View;
-        var half = new Vector2(camera.HalfHeight * camera.Aspect, camera.HalfHeight);
+        var half = camera.HalfSize;
         layers.Clear();
         for (var i = 0; i < renderers.Count; i++)
         {

@@ -26,7 +26,7 @@ public sealed class SetObjectPositionWithOffsetByCamera : Component
     public void Place()
     {
         if (Camera.Main is not { } camera) return;
-        var start = MultiplierMap[Corner] * new Vector3(camera.HalfHeight * camera.Aspect, camera.HalfHeight, 1) + Offset;
+        var start = MultiplierMap[Corner] * new Vector3(camera.HalfSize, 1) + Offset;
         var (world, local) = (Transform.WorldScale, Transform.LocalScale);
         Transform.Position = new(start.X / world.X * local.X, start.Y / world.Y * local.Y, IgnoreZPosition ? Transform.Position.Z : start.Z);
     }

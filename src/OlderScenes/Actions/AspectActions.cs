@@ -81,7 +81,7 @@ public sealed class GetMainCameraParam : MachineAction
     {
         Finish();
         if (Camera.Main is not { } camera) return;
-        (XSize.Value, YSize.Value, aspect.Value) = (camera.HalfHeight * camera.Aspect, camera.HalfHeight, camera.Aspect);
+        (XSize.Value, YSize.Value, aspect.Value) = (camera.HalfSize.X, camera.HalfSize.Y, camera.Aspect);
         Pos.Value = camera.Transform.Position;
     }
 }

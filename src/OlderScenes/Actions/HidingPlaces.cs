@@ -13,7 +13,7 @@ public sealed class GetRandomDirection : GameAction
         Finish();
         if (Object is not { } o || MainCamera is not { } camera) return;
         var room = camera.HalfHeight - 0.75f * GetBoundsSize.GetBounds(o).Size.Y;
-        var x = camera.HalfHeight * camera.Aspect + Beyond;
+        var x = camera.HalfSize.X + Beyond;
         StoreVector3.Value = new(Chance.Unit() > 0.5f ? x : -x, Chance.Between(-room, room), ZPos.Value);
     }
 }

@@ -14,10 +14,10 @@ public sealed class LetterMovements : GameAction
     {
         Finish();
         if (Object is not { } letter || MainCamera is not { } camera) return;
-        var half = camera.HalfHeight;
+        var half = camera.HalfSize;
         var extents = GetBoundsSize.GetBounds(letter).Extents;
-        var outside = camera.Aspect * half * 1.25f + extents.X;
-        var (top, bottom) = (half - 2 * extents.Y - 350, 1.7f * extents.Y - half);
+        var outside = half.X * 1.25f + extents.X;
+        var (top, bottom) = (half.Y - 2 * extents.Y - 350, 1.7f * extents.Y - half.Y);
         float Row() => Chance.Whole(Bottom, Middle) == Middle ? top - bottom : bottom;
         var (right, left) = (Row(), Row());
         var depth = Chance.Whole(-90, -50) * 10;

@@ -20,7 +20,7 @@ public sealed class Quobar_MeshSliser_VerifyInOutPoints : GameAction
     {
         Finish();
         if (Object?.Get<Renderer>() is not { } renderer || MainCamera is not { } camera) return;
-        var (seen, half) = (renderer.Bounds, new Vector2(camera.HalfHeight * camera.Aspect, camera.HalfHeight));
+        var (seen, half) = (renderer.Bounds, camera.HalfSize);
         var (from, to) = (InPicture(InX.Value, InY.Value), InPicture(OutX.Value, OutY.Value));
         var way = to - from;
         var (first, second) = CutLine.Ends((from + to) / 2, way.X == 0 ? float.PositiveInfinity : way.Y / way.X);

@@ -26,7 +26,7 @@ public sealed class ButtonPos : Component
     {
         if (!cam.IsLive()) return;
         var scale = cam.HalfHeight / baseCamSize;
-        var inner = new Vector2(cam.HalfHeight * cam.Aspect, cam.HalfHeight) - new Vector2(scale * delta);
+        var inner = cam.HalfSize - new Vector2(scale * delta);
         Transform.Position = cam.Transform.Position + new Vector3(right ? inner.X : -inner.X, inner.Y, deltaZ);
         anim ??= Transform.Parent?.Owner.Get<ClipPlayer>();
         if (anim is { IsPlaying: false }) anim.Transform.LocalScale = new(scale);

@@ -18,8 +18,8 @@ public sealed class ConfettiParticles
     /// <summary>Most degrees a second, in either direction.</summary>
     public float SpinRange;
 
-    /// <summary>Width and height of what the camera shows.</summary>
-    public Vector2 Size => new Vector2(camera.Aspect, 1) * 2 * camera.HalfHeight;
+    /// <summary>Half the width and height of what the camera shows.</summary>
+    public Vector2 HalfSize => camera.HalfSize;
 
     public void Initialize(Camera camera)
     {
@@ -60,13 +60,13 @@ public sealed class ConfettiParticle
 
         transform.LocalPosition += new Vector3(speed * Clock.Delta, 0);
         transform.LocalRotation *= Maths.Turn(new(0, 0, spin * Clock.Delta));
-        if (MathF.Abs(transform.LocalPosition.Y) > all.Size.Y / 2 + 2 * radius) Reset();
+        if (MathF.Abs(transform.LocalPosition.Y) > all.HalfSize.Y + 2 * radius) Reset();
     }
 
     /// <summary>Puts the piece just outside the picture, at the edge where it comes in.</summary>
     private void Reset()
     {
-        var half = all.Size / 2;
+        var half = all.HalfSize;
         var y = half.Y + radius;
         transform.LocalPosition = new(Chance.Between(-half.X, half.X), all.Speed.Y < 0 ? y : -y, transform.LocalPosition.Z);
         speed = all.Speed + new Vector2(Chance.Between(-all.SpeedRange.X, all.SpeedRange.X), Chance.Between(-all.SpeedRange.Y, all.SpeedRange.Y));

@@ -157,7 +157,7 @@ public sealed class DateOfBirthDialog : Component
         Transform.Position = view.Position + view.Forward * (Camera.Near + bounds.Size.Z + ZOffset);
         Transform.Rotation = view.Rotation;
 
-        var size = new Vector2(Camera.Aspect, 1) * 2 * Camera.HalfHeight;
+        var size = 2 * Camera.HalfSize;
         var ratio = size / MainRect.Size;
         FullscreenDialogBackground.Stretch(Background, backgroundBounds, size, Background.LocalPosition.Z);
         var scale = Math.Min(ratio.X, ratio.Y);

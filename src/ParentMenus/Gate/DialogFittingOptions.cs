@@ -33,8 +33,8 @@ public sealed class DialogFittingOptions
     {
         if (transform is null || !Camera.IsLive()) return;
         var view = Camera.Transform;
-        float height = 2 * Camera.HalfHeight, width = height * Camera.Aspect;
-        var scale = Camera.Aspect < FrameRect.Width / FrameRect.Height ? width / FrameRect.Width : height / FrameRect.Height;
+        var ratio = 2 * Camera.HalfSize / FrameRect.Size;
+        var scale = Camera.Aspect < FrameRect.Width / FrameRect.Height ? ratio.X : ratio.Y;
         var z = transform.Position.Z;
         // The frame's middle comes before the camera, not the dialog's own.
         var position = view.Position - view.Right * scale * FrameRect.X - view.Up * scale * FrameRect.Y + view.Forward * (Camera.Near + ZOffset - boundsMinZ);

@@ -29,7 +29,7 @@ public sealed class FindPartRoom : GameAction
         if (Object is not { Transform.Parent: { } parent } part || MainCamera is not { } camera || Machines.On(part) is not { } machine) return;
         camera.Owner.Get<WidestView>()?.Keep();
         var wish = machine.Get<Vector3>(Place);
-        var half = new Vector2(camera.HalfHeight * camera.Aspect, camera.HalfHeight);
+        var half = camera.HalfSize;
 
         List<(Rect Area, float Weight)> taken = [(new(half.X - Corner, half.Y - Corner, Corner, Corner), CornerWeight)];
         foreach (var seen in Pers.Value?.GetAllBelow<Renderer>() ?? []) taken.Add((Around(seen.Bounds.Center, seen.Bounds.Size.To2D()), PictureWeight));

@@ -13,7 +13,7 @@ public sealed class IsLetterInsideScreen : GameAction
     private void Look()
     {
         if (Object is not { } letter || MainCamera is not { } camera) return;
-        var room = camera.HalfHeight * camera.Aspect - GetBoundsSize.GetBounds(letter).Extents.X;
+        var room = camera.HalfSize.X - GetBoundsSize.GetBounds(letter).Extents.X;
         if (MathF.Abs(letter.Transform.Position.X) >= room) return;
         Finish();
         Machines.Send(EventTarget.IsSet ? EventTarget.Value : Owner, SendEvent);

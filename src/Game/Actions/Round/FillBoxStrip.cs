@@ -25,7 +25,7 @@ public sealed class FillBoxStrip : GameAction
         camera.Owner.Get<WidestView>()?.Keep();
         var t = o.Transform;
         var seen = t.Children.Select(child => GetBoundsSize.GetBounds(child)).Aggregate(GetBoundsSize.Add);
-        var room = new Vector2(2 * camera.HalfHeight * camera.Aspect - SideRoom, Height.Value * Share);
+        var room = new Vector2(camera.Shown.Width - SideRoom, Height.Value * Share);
         var grow = Math.Min(room.X / Math.Max(seen.Size.X, 1), room.Y / Math.Max(seen.Size.Y, 1));
         (fromPlace, fromScale) = (t.Position, t.LocalScale);
         toScale = fromScale * new Vector3(grow, grow, 1);

@@ -12,9 +12,9 @@ public sealed class Pexil_SetScaleForPers : MachineAction
     {
         Finish();
         if (Pers.Value?.Transform.Parent is not { ChildCount: >= 2 } character || Camera.Main is not { } camera) return;
-        var (height, boxes) = (2 * camera.HalfHeight, BoxSize.Value);
+        var (view, boxes) = (camera.Shown, BoxSize.Value);
         var seen = SizeOf(character);
-        var fit = Math.Min((height * camera.Aspect - SideRoom) / seen.Size.X, (height - boxes) / seen.Size.Y);
+        var fit = Math.Min((view.Width - SideRoom) / seen.Size.X, (view.Height - boxes) / seen.Size.Y);
         var center = seen.Center * fit;
         character.LocalPosition = new(-center.X, boxes / 2.25f - center.Y, character.LocalPosition.Z);
         Scale(character, fit);

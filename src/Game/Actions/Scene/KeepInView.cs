@@ -20,10 +20,10 @@ public sealed class KeepInView : MachineAction
         if (Camera.Main is not { } camera) return;
         var room = new Vector2(Margin.Value);
         if (Of.Value?.Get<Renderer>() is { } shown) room += shown.Bounds.Size.To2D() / 2;
-        var half = camera.HalfHeight;
+        var half = camera.HalfSize;
         var point = Point.Value;
-        if (Axes.Contains('x')) point.X = Within(point.X, -half * camera.Aspect + room.X, half * camera.Aspect - room.X);
-        if (Axes.Contains('y')) point.Y = Within(point.Y, -half + Globals.Get<float>("PEX_BoxSize") + room.Y, half - Top.Value - room.Y);
+        if (Axes.Contains('x')) point.X = Within(point.X, -half.X + room.X, half.X - room.X);
+        if (Axes.Contains('y')) point.Y = Within(point.Y, -half.Y + Globals.Get<float>("PEX_BoxSize") + room.Y, half.Y - Top.Value - room.Y);
         Point.Value = point;
     }
 

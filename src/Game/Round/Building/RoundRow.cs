@@ -26,7 +26,7 @@ internal sealed class RoundRow(RoundLetters letters, SceneObject holderTemplate,
         var camera = Camera.Main!;
         camera.Owner.Get<WidestView>()?.Keep();
         var total = entries.Sum(e => e.Width);
-        var scale = Math.Min(2 * camera.HalfHeight * camera.Aspect / total / Unit, LargestScale);
+        var scale = Math.Min(camera.Shown.Width / total / Unit, LargestScale);
         var half = Unit / 2 * scale;
         var moves = new BoxMoves();
         var x = -total * half;
