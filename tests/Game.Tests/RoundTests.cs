@@ -248,11 +248,11 @@ public class RoundTests : GamePlay
         var neighbour = parts.MaxBy(part => part.Need<Renderer>().Bounds.Size.Y)!;
         var (thin, large) = (belt.Need<Renderer>().Bounds, neighbour.Need<Renderer>().Bounds);
         Assert.InRange(thin.Size.Y, 20, 100);
-        Assert.Equal(belt, TakenAt(thin.Center - new Vector3(0, thin.Size.Y / 2 + 60, 0)));
-        Assert.Null(TakenAt(thin.Center - new Vector3(0, thin.Size.Y / 2 + 120, 0)));
+        Assert.Equal(belt, TakenAt(thin.Center - new Vector3(0, thin.Extents.Y + 60, 0)));
+        Assert.Null(TakenAt(thin.Center - new Vector3(0, thin.Extents.Y + 120, 0)));
 
         // Now it lies just above the other one, and nearer to the eye.
-        belt.Transform.Position += new Vector3(large.Center.X, large.Max.Y + thin.Size.Y / 2 + 5, large.Center.Z - 5) - thin.Center;
+        belt.Transform.Position += new Vector3(large.Center.X, large.Max.Y + thin.Extents.Y + 5, large.Center.Z - 5) - thin.Center;
         Assert.Equal(neighbour, TakenAt(new(large.Center.X, large.Max.Y - 20, 0)));
         Assert.Equal(belt, TakenAt(new(large.Center.X, large.Max.Y + 10, 0)));
 
@@ -277,7 +277,7 @@ public class RoundTests : GamePlay
         var first = Globals.Get<SceneObject>("PEX_Row")!.GetAllBelow<StateMachine>().Where(m => m.Owner.Name.StartsWith(RoundNames.Runner)).MinBy(m => m.Transform.Position.X)!.Owner;
         var seen = first.Need<BoxCollider>().Bounds;
         Assert.Equal(first, InputMT.ObjectAt(Pixel(seen.Center)));
-        Assert.NotEqual(first, InputMT.ObjectAt(Pixel(seen.Center - new Vector3(seen.Size.X / 2 + 40, 0, 0))));
+        Assert.NotEqual(first, InputMT.ObjectAt(Pixel(seen.Center - new Vector3(seen.Extents.X + 40, 0, 0))));
     }
 
     /// <summary>All letters are home, and all parts lie beside the picture.</summary>

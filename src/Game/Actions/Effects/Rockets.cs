@@ -51,7 +51,7 @@ public sealed class FireCracker_Init : GameAction
     /// <summary>The ring's halves move apart until the picture has room between them.</summary>
     private static Vector3 Beside(in Bounds picture, Vector3 target, Camera camera)
     {
-        var (edge, end) = (picture.Size.X / 2, camera.HalfSize.X);
+        var (edge, end) = (picture.Extents.X, camera.HalfSize.X);
         var way = target.X - camera.Transform.Position.X;
         var side = way == 0 ? Chance.OneOf([-1, 1]) : Math.Sign(way);
         return target with { X = picture.Center.X + side * (edge + (end - edge) * (0.25f + Math.Abs(way) / camera.HalfHeight)) };

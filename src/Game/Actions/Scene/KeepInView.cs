@@ -19,7 +19,7 @@ public sealed class KeepInView : MachineAction
         Finish();
         if (Camera.Main is not { } camera) return;
         var room = new Vector2(Margin.Value);
-        if (Of.Value?.Get<Renderer>() is { } shown) room += shown.Bounds.Size.To2D() / 2;
+        if (Of.Value?.Get<Renderer>() is { } shown) room += shown.Bounds.Extents.To2D();
         var half = camera.HalfSize;
         var point = Point.Value;
         if (Axes.Contains('x')) point.X = Within(point.X, -half.X + room.X, half.X - room.X);
