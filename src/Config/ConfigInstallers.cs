@@ -32,7 +32,7 @@ public static class ConfigInstallers
 
     public static Bindings BindPrjSettings(this Bindings container)
     {
-        container.Single(_ => PrjSettings.instance = (PrjSettings)Assets.Need<DataAsset>(PrjSettings.SubPath + PrjSettings.AssetName)).AtOnce();
+        container.Single(_ => PrjSettings.instance = Assets.Need<PrjSettings>(PrjSettings.SubPath + PrjSettings.AssetName)).AtOnce();
         container.Single<BrandHolder>().WithInterfaces();
         return container;
     }

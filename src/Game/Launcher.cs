@@ -73,7 +73,7 @@ public static class Launcher
     private static void StartServices()
     {
         Context.StartProject(
-            (IInstaller?)Assets.Find<DataAsset>(nameof(LoggerAssetInstaller)) ?? new LoggerAssetInstaller(),
+            Assets.Find<LoggerAssetInstaller>(nameof(LoggerAssetInstaller)) ?? new(),
             new ToolkitInstaller(), new NarvoCoreInstaller(), new GlobalInstaller(), new AlphabetsCoreInstaller(), new AnalyticsInstaller());
         WithdrawLanguagesWithoutLetters();
         RemoteControl.Begin();

@@ -206,7 +206,7 @@ public class ServiceTests : GameTest
             { "type": "AspectsRangesData", "Aspects": [ { "AspectType": "Aspect4x3", "Width": 4, "Height": 3 }, { "AspectType": "Aspect16x9", "Width": 16, "Height": 9 } ],
               "PhonesGroup": ["Aspect16x9", "Aspect18x9", "Aspect19x9", "Aspect20x9"], "TabletsGroup": ["Aspect4x3"] }
             """);
-        var shapes = (AspectsRangesData)Assets.Need<DataAsset>("Shapes");
+        var shapes = Assets.Need<AspectsRangesData>("Shapes");
         Screen.Resize(1600, 1000);
         Assert.Equal(AspectRatioType.Aspect16x9, new CameraBasedAspectRatioCalculator(shapes).GetAspectRatio());
         var preset = new SceneObject("laid out").Add<AspectRatioPreset>();

@@ -34,7 +34,7 @@ public class SisterAppTests : GamePlay
             box.Letter = letter.ToString();
             return box;
         }).ToList();
-        var factory = Context.Project!.Make<CrossPromoBoxFactory>(Assets.Need<DataAsset>(nameof(CrossPromoBoxFactoryData)), Front);
+        var factory = Context.Project!.Make<CrossPromoBoxFactory>(Assets.Need<CrossPromoBoxFactoryData>(nameof(CrossPromoBoxFactoryData)), Front);
         var belt = new CrossPromoAdder(new() { CountCrossPromo = wanted }, factory).BlendPexilWithCrossPromo(boxes);
         Assert.Equal(row, string.Join(' ', belt.Select(o => o.Get<Box>()?.Letter ?? $"{o.Need<CrossPromoBox>().PromoIconCopy!.PositionForAnalytics}")));
         // None is left over in the scene.

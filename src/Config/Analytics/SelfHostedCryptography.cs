@@ -30,7 +30,7 @@ public sealed class DefaultSelfHostedAnalyticsCryptography : IAnalyticsCryptogra
     {
         try
         {
-            if (Assets.Find<DataAsset>(CryptoKeyFilePath) is not SelfHostedAnalyticsCryptographyKey { Key: not "" } asset) throw new FileNotFoundException(CryptoKeyFilePath);
+            if (Assets.Find<SelfHostedAnalyticsCryptographyKey>(CryptoKeyFilePath) is not { Key: not "" } asset) throw new FileNotFoundException(CryptoKeyFilePath);
             secretClientKey = AesOperation.DecryptString(asset.CipherKey, asset.Key);
         }
         catch (Exception e)

@@ -7,7 +7,7 @@ public static class SettingsAssetCreator
     {
         try
         {
-            return Assets.Find<DataAsset>(relativePath + assetName) as T ?? new T();
+            return Assets.Find<T>(relativePath + assetName) ?? new T();
         }
         catch (ContentException e)
         {

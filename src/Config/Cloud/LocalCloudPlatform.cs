@@ -51,7 +51,7 @@ internal sealed class DocumentConfigService : ICloudConfigService
 
     public async Task Fetch(TimeSpan cacheExpiration)
     {
-        var settings = Assets.Find<DataAsset>("RemoteDocument") as RemoteDocumentSettings ?? new();
+        var settings = Assets.Find<RemoteDocumentSettings>("RemoteDocument") ?? new();
         fetched = Shipped(settings);
         if (settings.Address != "")
         {

@@ -32,7 +32,7 @@ public sealed class Bindings
     /// <summary>The settings file named after the type, read when first needed; without a file, the type's own defaults.</summary>
     public Binding Settings<T>() where T : DataAsset, new() => Single(context =>
     {
-        var settings = Assets.Find<DataAsset>(typeof(T).Name) as T ?? new T();
+        var settings = Assets.Find<T>(typeof(T).Name) ?? new T();
         context.Fill(settings);
         return settings;
     });

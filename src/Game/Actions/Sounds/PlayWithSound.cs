@@ -111,6 +111,6 @@ public sealed class PlayWithSound : GameAction
         var letter = Letter.IsSet ? Letter.Value : Owner;
         var name = letter?.Transform.Parent?.Owner.Name ?? "";
         name = name.Contains(RoundNames.Letter) ? name.Replace(RoundNames.Letter, "") : name.ReplaceCloneInValue();
-        return (Assets.Find<DataAsset>("LetterSoundTypes") as LetterSoundTypes)?.TypeOf(name) ?? "";
+        return Assets.Find<LetterSoundTypes>(nameof(LetterSoundTypes))?.TypeOf(name) ?? "";
     }
 }

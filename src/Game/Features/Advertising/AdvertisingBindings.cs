@@ -4,7 +4,7 @@ public static class AdvertisingBindings
 {
     public static void BindAdvertising(this Bindings bind)
     {
-        var defaults = Assets.Find<DataAsset>(nameof(DefaultAdSettings)) as DefaultAdSettings ?? new();
+        var defaults = Assets.Find<DefaultAdSettings>(nameof(DefaultAdSettings)) ?? new();
         bind.DiAdService().BindAdService().ConfigureAdService(defaults.MainSettings)
             .AddAdMobNetwork().ConfigureAdMobNetwork(defaults.AdModIds).BindAdAnalytics();
         bind.Single<CustomAdDisplayOptions>().WithInterfaces();

@@ -8,7 +8,7 @@ public static class BoxMapBindings
         bind.Settings<CrossPromoSettings>();
         bind.BindCrossPromotion();
         // An optional settings file, which keeps some messages out of the log.
-        (Assets.Find<DataAsset>(nameof(LoggerFilterAssetInstaller)) as IInstaller)?.Install(bind);
+        Assets.Find<LoggerFilterAssetInstaller>(nameof(LoggerFilterAssetInstaller))?.Install(bind);
         bind.Single<CrossPromoLoader>().AtOnce();
     }
 }

@@ -5,7 +5,7 @@ public sealed class DisableChildsByList : DataAsset
 {
     public Dictionary<string, string[]> Parts = [];
 
-    public static DisableChildsByList instance => (DisableChildsByList)Assets.Need<DataAsset>(nameof(DisableChildsByList));
+    public static DisableChildsByList instance => Assets.Need<DisableChildsByList>(nameof(DisableChildsByList));
 
     public List<string> ChildList(string? characterName) => characterName is not null && Parts.TryGetValue(characterName, out var list) ? [.. list] : [];
 

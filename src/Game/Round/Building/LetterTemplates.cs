@@ -8,7 +8,7 @@ public sealed class LetterPaints : DataAsset
     public static Color Of(string key)
     {
         var name = AlphabetsOld.instance.LetterColor.GetValueOrDefault(key) ?? "ORANGE";
-        return (Assets.Find<DataAsset>("LetterPaints") as LetterPaints)?.Colors.GetValueOrDefault(name) ?? Color.White;
+        return Assets.Find<LetterPaints>(nameof(LetterPaints))?.Colors.GetValueOrDefault(name) ?? Color.White;
     }
 }
 
