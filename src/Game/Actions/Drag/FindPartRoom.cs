@@ -68,8 +68,8 @@ public sealed class FindPartRoom : GameAction
     /// <summary>How much of the smaller one the two have in common.</summary>
     private static float Covered(Rect a, Rect b)
     {
-        var width = Math.Min(a.X + a.Width, b.X + b.Width) - Math.Max(a.X, b.X);
-        var height = Math.Min(a.Y + a.Height, b.Y + b.Height) - Math.Max(a.Y, b.Y);
+        var width = Math.Min(a.XMax, b.XMax) - Math.Max(a.XMin, b.XMin);
+        var height = Math.Min(a.YMax, b.YMax) - Math.Max(a.YMin, b.YMin);
         return width <= 0 || height <= 0 ? 0 : width * height / Math.Max(Math.Min(a.Width * a.Height, b.Width * b.Height), 1);
     }
 }
