@@ -210,7 +210,7 @@ public sealed class PacksTests : GamePlay
     private static AppBundleInfo[] Listed => [.. StateProvider.CurrentState.GetPromoTagsListForLanguage(OrunAppUILang.en)];
     private static string[] Shown => [.. Loader.EnumerateIcons(Queue, OrunAppUILang.en).Select(i => i.appTag)];
 
-    private string[] Asked => [.. apps.Server.Requests.Select(r => StringUtils.GetAppTagAndBundleType(r.Path[r.Path.LastIndexOf('/')..]))];
+    private string[] Asked => [.. apps.Server.Requests.Select(r => StringUtils.GetAppTagAndBundleType(Path.GetFileName(r.Path)))];
 
     [Fact]
     public void Icons_and_banners_come_one_after_another_and_go_when_nobody_lists_them()

@@ -116,7 +116,7 @@ public class LyingServerTests : GamePlay
     private static Reply Values(string path, (string Name, string Value) lie) => path != ValuesPath ? new(404)
         : new(200, Newtonsoft.Json.JsonConvert.SerializeObject(new Dictionary<string, string> { [lie.Name] = lie.Value }));
 
-    private static string TagOf(string path) => StringUtils.GetAppTag(path[(path.LastIndexOf('/') + 1)..]);
+    private static string TagOf(string path) => StringUtils.GetAppTag(Path.GetFileName(path));
 
     private static byte[] Honest(string path) => path.EndsWith(".pack") ? SisterApps.Icon(SisterApps.Tags[0])
         : Lists.FirstOrDefault(l => path.Contains(l[l.IndexOf('/')..])) is { } list ? File.ReadAllBytes($"{Device.DataFolder}/{list}.json")

@@ -12,7 +12,7 @@ public sealed class RemoteDocument<T>(string name, AnalyticsKey versionKey, ILog
     public event Action? Changed;
 
     public string LocalUri { get; } = $"{Device.DataFolder}/{name}.json";
-    public string RemoteUri { get; } = $"{Client.AppConfigContainer}/{AppConfig.BuildModeContainer}/{name[(name.LastIndexOf('/') + 1)..]}.json";
+    public string RemoteUri { get; } = $"{Client.AppConfigContainer}/{AppConfig.BuildModeContainer}/{Path.GetFileName(name)}.json";
 
     /// <summary>Read when first asked for: the start of the game doesn't pay for it.</summary>
     public T State => state ??= RemoteJsonConfig<T>.CreateFromSavedData(LocalUri, name, log);

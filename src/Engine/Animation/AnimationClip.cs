@@ -64,7 +64,7 @@ public sealed class AnimationClip : EngineObject
         var events = ContentException.Expect<JArray>(file, "events", json["events"]).Select(e => ReadEvent(file, e)).ToArray();
         var clip = new AnimationClip
         {
-            Name = address[(address.LastIndexOf('/') + 1)..],
+            Name = Path.GetFileName(address),
             Tracks = [.. tracks],
             Events = events,
             Length = (float?)json["length"] ?? tracks.Select(t => t.Curve.Length).DefaultIfEmpty().Max(),

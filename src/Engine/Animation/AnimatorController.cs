@@ -53,7 +53,7 @@ public sealed class AnimatorController : EngineObject
 
         var controller = new AnimatorController
         {
-            Name = address[(address.LastIndexOf('/') + 1)..],
+            Name = Path.GetFileName(address),
             Parameters = [.. parameters],
             Layers = [.. layers.Properties().Select(l => ReadLayer(file, l.Name, (JObject)l.Value))],
         };

@@ -34,7 +34,7 @@ public sealed class MachineGraph : EngineObject
         null is an object. In parameters a text is a formula; where a text is wanted, it is that text itself, or a variable after "$".
     */
     internal static MachineGraph? Load(string address) =>
-        Assets.File("machines", address) is { } file ? Read((JObject)SceneFiles.Parse(file), file, address[(address.LastIndexOf('/') + 1)..]) : null;
+        Assets.File("machines", address) is { } file ? Read((JObject)SceneFiles.Parse(file), file, Path.GetFileName(address)) : null;
 
     internal static MachineGraph Read(JObject json, string file, string name)
     {

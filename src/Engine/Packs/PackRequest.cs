@@ -17,7 +17,7 @@ public sealed class PackRequest(string address, string? version, uint checksum =
     static PackRequest() => Statics.Begin(static () => keeping.Wait());
 
     public string Address => address;
-    public string Name { get; } = Path.GetFileNameWithoutExtension(address[(address.LastIndexOf('/') + 1)..]);
+    public string Name { get; } = Path.GetFileNameWithoutExtension(address);
     public float Progress => request.Progress;
 
     /// <summary>Real seconds for the whole download; none for as long as it takes.</summary>

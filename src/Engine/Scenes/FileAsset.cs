@@ -15,5 +15,5 @@ public sealed class FileAsset : EngineObject
     public string Text => text ??= new StreamReader(new MemoryStream(Bytes)).ReadToEnd();
 
     internal static FileAsset? Load(string address) =>
-        (Assets.File("data", address) ?? Assets.File(ToolsRoom, address)) is { } file ? new(address[(address.LastIndexOf('/') + 1)..], File.ReadAllBytes(file)) : null;
+        (Assets.File("data", address) ?? Assets.File(ToolsRoom, address)) is { } file ? new(Path.GetFileName(address), File.ReadAllBytes(file)) : null;
 }

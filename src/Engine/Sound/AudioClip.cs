@@ -15,7 +15,7 @@ public sealed class AudioClip : EngineObject
 
     private AudioClip(string address, int channels, int rate, int samples, Func<Stream>? open)
     {
-        Name = address[(address.LastIndexOf('/') + 1)..];
+        Name = Path.GetFileName(address);
         Address = address;
         Channels = channels;
         Rate = rate;
