@@ -59,25 +59,15 @@ try
 
     // The game is built while the window opens; from then on both live on this thread.
     Mixer.HasDevice = true;
-    var building = new TaskCompletionSource();
-    new Thread(() =>
+    var building = Task.Factory.StartNew(() =>
     {
-        try
-        {
-            if (isOnly) Launcher.Start(options.Scene);
-            else Launcher.SayAlreadyOpen();
-            building.SetResult();
-        }
-        catch (Exception e)
-        {
-            building.SetException(e);
-        }
-    })
-    { Name = "Start", IsBackground = true }.Start();
+        if (isOnly) Launcher.Start(options.Scene);
+        else Launcher.SayAlreadyOpen();
+    }, TaskCreationOptions.LongRunning);
 
     using (var window = new Window(options))
     {
-        building.Task.GetAwaiter().GetResult();
+        building.GetAwaiter().GetResult();
         window.Run();
         OnlyGame.End();
     }

@@ -130,7 +130,7 @@ public sealed unsafe class SoundDevice : IDisposable
     private void Search()
     {
         searchBegin = Stopwatch.GetTimestamp();
-        search = Task.Factory.StartNew(TryOpen, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+        search = Task.Factory.StartNew(TryOpen, TaskCreationOptions.LongRunning);
     }
 
     private bool TryOpen()
