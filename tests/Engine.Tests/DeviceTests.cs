@@ -24,8 +24,11 @@ public class DeviceTests : GameTest
         Links.StorePage = "https://store.example/app";
         Assert.Equal([true, false, false, true], new[] { "https://a.example/b", "file:///etc/passwd", "sh -c x", "market://details?id=a.b" }.Select(a => Links.Open(a).Result));
         Assert.Equal("https://store.example/app?id=a.b", opened[1]);
-        Links.StorePage = "store.example/app";
-        Assert.False(Links.Open("market://details?id=a.b").Result);
+        foreach (var page in (string[])["store.example/app", "store.example:8080/app", "/app"])
+        {
+            Links.StorePage = page;
+            Assert.False(Links.Open("market://details?id=a.b").Result);
+        }
     }
 
     [Fact]

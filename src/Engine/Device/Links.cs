@@ -25,7 +25,7 @@ public static class Links
             return false;
         }
 
-        if (uri.Scheme == StoreScheme && !Uri.TryCreate(StorePage + uri.Query, UriKind.Absolute, out uri))
+        if (uri.Scheme == StoreScheme && !(Uri.TryCreate(StorePage + uri.Query, UriKind.Absolute, out uri) && uri.Scheme is "https" or "http"))
         {
             Report.Warning("The store's link '{0}' does not open: its page '{1}' must begin with https://", address, StorePage);
             return false;
