@@ -121,7 +121,7 @@ public class AdvertisingTests : GamePlay
         LocalPrefs.SetFloat("ad_bannerHeightInPixels", 260);
         StartWithAds("PexilLobby", loadSeconds: 12);
         Go(AppState.Lobby, "PexilLobby");
-        Assert.InRange(Strip!.Viewport.Height, 0.1f, 0.16f);
+        Assert.Equal(0.12f, Strip!.Viewport.Height, 0.002f);
 
         // When one fails to renew itself the next one is seen, late or not.
         var failing = ((SimulatedAdSdk)Get<IAdSdk>()).Settings.FailingUnits;

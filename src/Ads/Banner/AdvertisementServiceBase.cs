@@ -53,10 +53,10 @@ public abstract class AdvertisementServiceBase<TInterstitial, TBanner>(
         OnBannerAdHide?.Invoke(this, EventArgs.Empty);
     }
 
-    // A banner that has just come is shown anew, if there is to be one. The service itself shows one that it takes later.
+    // A banner that has just come is shown anew, if there is to be one. Once asked, the service takes one that was late, and shows it itself.
     private void TryShowBanner()
     {
-        if (!toolkitAdService.IsBannerAdShowing || !toolkitAdService.IsReadyAd(AdType.Banner)) return;
+        if (!toolkitAdService.IsReadyAd(AdType.Banner) || !toolkitAdService.IsBannerAdShowing) return;
         toolkitAdService.HideBanner();
         toolkitAdService.ShowAd(AdType.Banner);
     }
