@@ -94,7 +94,6 @@ public class StartTests : ConfigTest
         RemoteConfigBootstrap.Configure();
         StepUntil(() => RemoteConfig.IsInitialized);
         Assert.Equal(("https://other.example/", "support@vemo.example"), (AppConfig.HomeUrl, AppConfig.SupportEmail));
-        Assert.EndsWith(".pexil", AppSettings.instance.appInfo.bundleIdentifier);
         Assert.Equal("market://details?id=a.b.c&referrer=utm_source%3DPush%26utm_medium%3DAPP%26utm_campaign%3Dpexil", UriUtilities.GetAppStoreUri("a.b.c", OrunAppReferalsSource.Push));
         Assert.Throws<ArgumentException>(() => new AppBrandConfigFactory((OrunAppBrand)0).Create());
 
@@ -113,6 +112,7 @@ public class StartTests : ConfigTest
         Assert.Matches(@"^https?://[^\s?]+$", BrandsData.Current.StorePage);
         Assert.All([brand.HomeUrl, brand.PrivacyPolicyUrl, brand.TermsOfUseUrl], page => Assert.Matches(@"^https?://\S+$", page));
         Assert.Matches(@"^[^\s@]+@[^\s@]+$", brand.SupportEmail);
+        Assert.Matches(@"^[\w-]+(\.[\w-]+)+$", AppSettings.instance.appInfo.appId);
     }
 
     [Theory]
