@@ -3,7 +3,7 @@ namespace Pexil.Engine;
 /// <summary>Lets static state begin alike in the game and in each test.</summary>
 public static class Statics
 {
-    private static readonly List<Action> Begun = [];
+    private static readonly List<Action> Initializers = [];
 
     /// <summary>
     /// Called by the static constructor of a class that has such state. The action sets the starting values: now, and again at each reset. They stand
@@ -13,14 +13,14 @@ public static class Statics
     {
         // What the action uses begins before this, also at a reset.
         begin();
-        lock (Begun) Begun.Add(begin);
+        lock (Initializers) Initializers.Add(begin);
     }
 
     /// <summary>Between tests all begins afresh.</summary>
     public static void Reset()
     {
         Action[] all;
-        lock (Begun) all = [.. Begun];
+        lock (Initializers) all = [.. Initializers];
         foreach (var begin in all) begin();
     }
 }

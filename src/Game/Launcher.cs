@@ -67,7 +67,7 @@ public static class Launcher
     public static void ReadTypes()
     {
         foreach (var project in Projects) TypeTable.Register(Assembly.Load(project));
-        TypeTable.RegisterBehind(Rest);
+        TypeTable.RegisterFallback(Rest);
     }
 
     private static void StartServices()

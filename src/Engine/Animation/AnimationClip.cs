@@ -97,21 +97,21 @@ public sealed class AnimationClip : EngineObject
 
     private static Curve ReadCurve(JArray keys, Func<JToken, float> value, bool steps = false)
     {
-        var points = keys.Select(k => (Time: (float)k[0]!, Value: value(k), Way: steps ? "step" : (string?)k.ElementAtOrDefault(2) ?? "smooth")).ToArray();
-        var made = new Key[points.Length];
+        var points = keys.Select(k => (Time: (float)k[0]!, Value: value(k), Interpolation: steps ? "step" : (string?)k.ElementAtOrDefault(2) ?? "smooth")).ToArray();
+        var curveKeys = new Key[points.Length];
         for (var i = 0; i < points.Length; i++)
         {
-            var (time, v, way) = points[i];
+            var (time, v, interpolation) = points[i];
             var before = i > 0 ? Slope(i - 1) : 0;
             var after = i < points.Length - 1 ? Slope(i) : 0;
             // A smooth key has a level tangent at a turning point, so that the curve does not overshoot.
-            var level = before * after <= 0 ? 0 : (before + after) / 2;
-            made[i] = new(time, v,
-                i > 0 && points[i - 1].Way != "smooth" ? before : level,
-                way switch { "step" => float.PositiveInfinity, "line" => after, "smooth" => level, _ => throw new FormatException() });
+            var smooth = before * after <= 0 ? 0 : (before + after) / 2;
+            curveKeys[i] = new(time, v,
+                i > 0 && points[i - 1].Interpolation != "smooth" ? before : smooth,
+                interpolation switch { "step" => float.PositiveInfinity, "line" => after, "smooth" => smooth, _ => throw new FormatException() });
         }
 
-        return new(made);
+        return new(curveKeys);
 
         float Slope(int i) => (points[i + 1].Value - points[i].Value) / Math.Max(points[i + 1].Time - points[i].Time, 1e-5f);
     }

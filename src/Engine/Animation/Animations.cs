@@ -9,7 +9,7 @@ internal interface IAnimated
 internal static class Animations
 {
     private static readonly List<Component> All = [];
-    private static int stepped;
+    private static int steppedCount;
 
     static Animations() => Statics.Begin(All.Clear);
 
@@ -18,12 +18,12 @@ internal static class Animations
     public static void StepAll()
     {
         All.RemoveAll(static c => c.IsDestroyed);
-        stepped = All.Count;
+        steppedCount = All.Count;
         Step(0, static c => ((IAnimated)c).Advance(Clock.Delta));
     }
 
     /// <summary>What has woken since the step takes its first pose, before it is drawn.</summary>
-    public static void PoseNew() => Step(stepped, static c => ((IAnimated)c).Advance(0));
+    public static void PoseNew() => Step(steppedCount, static c => ((IAnimated)c).Advance(0));
 
     private static void Step(int from, Action<Component> step)
     {

@@ -10,7 +10,7 @@ public readonly record struct AnimatorState(string Name, string Tag, int Hash, A
 public sealed class Animator : Component, IAnimated
 {
     private AnimatorController? controller;
-    private Memory? memory;
+    private ParameterSet? parameters;
     private Layer[] layers = [];
     private Channel[] channels = [];
     private float[] pose = [];
@@ -25,7 +25,7 @@ public sealed class Animator : Component, IAnimated
         {
             if (controller == value) return;
             controller = value;
-            memory = null;
+            parameters = null;
             if (HasWoken) Prepare();
         }
     }
@@ -123,41 +123,41 @@ public sealed class Animator : Component, IAnimated
         _ = Ready;
     }
 
-    private Memory Ready
+    private ParameterSet Ready
     {
         get
         {
-            if (memory is null) Prepare();
-            return memory!;
+            if (parameters is null) Prepare();
+            return parameters!;
         }
     }
 
     private void Prepare()
     {
-        memory = new(controller);
+        parameters = new(controller);
         for (var i = 0; i < channels.Length; i++) channels[i].Set(channels[i].Rest);
-        var found = new Dictionary<(string, string), int>();
-        var all = new List<Channel>();
+        var channelNumbers = new Dictionary<(string, string), int>();
+        var foundChannels = new List<Channel>();
         foreach (var track in controller?.Layers.SelectMany(l => l.States.Values).SelectMany(s => s.Clip?.Tracks ?? []) ?? [])
         {
-            if (found.ContainsKey((track.Path, track.Property))) continue;
+            if (channelNumbers.ContainsKey((track.Path, track.Property))) continue;
             if (Channel.Find(Owner, track) is not { } channel)
             {
-                found[(track.Path, track.Property)] = -1;
+                channelNumbers[(track.Path, track.Property)] = -1;
                 continue;
             }
 
-            found[(track.Path, track.Property)] = all.Count;
-            all.Add(channel);
+            channelNumbers[(track.Path, track.Property)] = foundChannels.Count;
+            foundChannels.Add(channel);
         }
 
-        channels = [.. all];
-        pose = [.. all.Select(c => c.Rest)];
-        layers = [.. controller?.Layers.Select(l => new Layer(l, memory, found)) ?? []];
+        channels = [.. foundChannels];
+        pose = [.. foundChannels.Select(c => c.Rest)];
+        layers = [.. controller?.Layers.Select(l => new Layer(l, parameters, channelNumbers)) ?? []];
     }
 
     /// <summary>The parameters of one animator.</summary>
-    internal sealed class Memory(AnimatorController? controller)
+    internal sealed class ParameterSet(AnimatorController? controller)
     {
         private readonly Dictionary<string, Variable> variables = controller?.Parameters.ToDictionary(p => p.Default.Name, p => p.Default.Copy()) ?? [];
         private readonly Variable end = new("end", Value.Of(false)), time = new("time", Value.Of(0.0));
@@ -179,7 +179,7 @@ public sealed class Animator : Component, IAnimated
             return (formula, [.. triggers]);
         }
 
-        public void LookAt(float passes)
+        public void SetPasses(float passes)
         {
             end.Value = Value.Of(passes >= 1 - 1e-4f);
             time.Value = Value.Of((double)passes);
@@ -188,33 +188,33 @@ public sealed class Animator : Component, IAnimated
 
     private sealed class Layer
     {
-        private sealed record Way(AnimatorController.State To, Expression If, Variable[] Triggers);
+        private sealed record Transition(AnimatorController.State To, Expression If, Variable[] Triggers);
 
-        private readonly Dictionary<AnimatorController.State, Way[]> ways = [];
+        private readonly Dictionary<AnimatorController.State, Transition[]> transitions = [];
         private readonly Dictionary<AnimatorController.State, (int Channel, Curve Curve)[]> tracks = [];
-        private readonly Way[] any;
-        private readonly int[] own;
-        private readonly float[] from;
+        private readonly Transition[] fromAnyState;
+        private readonly int[] movedChannels;
+        private readonly float[] blendStart;
         private float blendLeft, blend;
         private bool isShown;
 
-        public Layer(AnimatorController.Layer plan, Memory memory, Dictionary<(string, string), int> channels)
+        public Layer(AnimatorController.Layer plan, ParameterSet parameters, Dictionary<(string, string), int> channels)
         {
             foreach (var state in plan.States.Values)
             {
-                ways[state] = Ways(state.Ways);
+                transitions[state] = ReadTransitions(state.Transitions);
                 tracks[state] = [.. (state.Clip?.Tracks ?? []).Select(t => (channels[(t.Path, t.Property)], t.Curve)).Where(t => t.Item1 >= 0)];
             }
 
-            any = Ways(plan.Any);
-            own = [.. tracks.Values.SelectMany(t => t).Select(t => t.Channel).Distinct()];
-            from = new float[channels.Count];
+            fromAnyState = ReadTransitions(plan.FromAnyState);
+            movedChannels = [.. tracks.Values.SelectMany(t => t).Select(t => t.Channel).Distinct()];
+            blendStart = new float[channels.Count];
             State = plan.Start;
 
-            Way[] Ways(AnimatorController.Way[] plans) => [.. plans.Select(w =>
+            Transition[] ReadTransitions(AnimatorController.Transition[] plans) => [.. plans.Select(w =>
             {
-                var (formula, triggers) = memory.Parse(w.Condition);
-                return new Way(plan.States[w.To], formula, triggers);
+                var (formula, triggers) = parameters.Parse(w.Condition);
+                return new Transition(plan.States[w.To], formula, triggers);
             })];
         }
 
@@ -239,10 +239,10 @@ public sealed class Animator : Component, IAnimated
             Passes = 0;
             isShown = false;
             blend = blendLeft = blends ? next.Blend : 0;
-            if (blend > 0) pose.CopyTo(from, 0);
+            if (blend > 0) pose.CopyTo(blendStart, 0);
         }
 
-        public void Step(Memory memory, float seconds, float[] pose, SceneObject owner)
+        public void Step(ParameterSet parameters, float seconds, float[] pose, SceneObject owner)
         {
             var clip = State.Clip;
             var length = clip?.Length ?? 0;
@@ -251,18 +251,18 @@ public sealed class Animator : Component, IAnimated
             blendLeft = Math.Max(0, blendLeft - Math.Abs(seconds));
             if (clip is not null) Animations.Call(owner, clip, before * length, Passes * length, Wrap);
 
-            memory.LookAt(Passes);
-            if ((Choose(any) ?? Choose(ways[State])) is not { } way) return;
+            parameters.SetPasses(Passes);
+            if ((Choose(fromAnyState) ?? Choose(transitions[State])) is not { } transition) return;
             // A state that is left before any time has passed makes its first calls, too.
             if (clip is not null && Passes == 0) Animations.Call(owner, clip, 0, float.Epsilon, Wrap);
-            foreach (var trigger in way.Triggers) trigger.Value = Value.Of(false);
-            Enter(way.To, pose, blends: true);
+            foreach (var trigger in transition.Triggers) trigger.Value = Value.Of(false);
+            Enter(transition.To, pose, blends: true);
         }
 
-        private Way? Choose(Way[] choices)
+        private Transition? Choose(Transition[] choices)
         {
-            foreach (var way in choices)
-                if (way.To != State && way.If.Get().IsTrue) return way;
+            foreach (var transition in choices)
+                if (transition.To != State && transition.If.Get().IsTrue) return transition;
             return null;
         }
 
@@ -278,7 +278,7 @@ public sealed class Animator : Component, IAnimated
 
             if (blendLeft <= 0) return;
             var share = 1 - Ease.InOutSine.At(blendLeft / blend);
-            foreach (var channel in own) values[channel] = from[channel] + (values[channel] - from[channel]) * share;
+            foreach (var channel in movedChannels) values[channel] = blendStart[channel] + (values[channel] - blendStart[channel]) * share;
         }
     }
 }

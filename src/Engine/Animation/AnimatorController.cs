@@ -7,20 +7,20 @@ namespace Pexil.Engine;
 /// </summary>
 public sealed class AnimatorController : EngineObject
 {
-    internal sealed record Way(string To, string Condition);
+    internal sealed record Transition(string To, string Condition);
 
-    internal sealed class State(string layer, string name, string tag, AnimationClip? clip, float speed, float blend, Way[] ways)
+    internal sealed class State(string layer, string name, string tag, AnimationClip? clip, float speed, float blend, Transition[] transitions)
     {
         public string Name => name;
         public string Tag => tag;
         public AnimationClip? Clip => clip;
         public float Speed => speed;
         public float Blend => blend;
-        public Way[] Ways => ways;
+        public Transition[] Transitions => transitions;
         public int Hash { get; } = Animator.HashOf($"{layer}.{name}");
     }
 
-    internal sealed record Layer(string Name, State Start, Dictionary<string, State> States, Way[] Any);
+    internal sealed record Layer(string Name, State Start, Dictionary<string, State> States, Transition[] FromAnyState);
 
     internal Layer[] Layers { get; private init; } = [];
 
@@ -64,33 +64,33 @@ public sealed class AnimatorController : EngineObject
     private static Layer ReadLayer(string file, string layer, JObject json)
     {
         var states = new Dictionary<string, State>();
-        foreach (var (name, given) in json["states"] is JObject { Count: > 0 } all ? all : throw ContentException.At(file, layer, json, "a layer needs states"))
+        foreach (var (name, value) in json["states"] is JObject { Count: > 0 } all ? all : throw ContentException.At(file, layer, json, "a layer needs states"))
         {
             var place = $"{layer}.{name}";
-            var s = ContentException.Expect<JObject>(file, place, given);
+            var s = ContentException.Expect<JObject>(file, place, value);
             AnimationClip? clip = null;
             if ((string?)s["clip"] is { } address)
                 clip = Assets.Find<AnimationClip>(address) ?? throw ContentException.At(file, place, s, $"there is no clip '{address}'");
-            states[name] = new(layer, name, (string?)s["tag"] ?? "", clip, (float?)s["speed"] ?? 1, (float?)s["blend"] ?? 0, ReadWays(file, place, s["to"]));
+            states[name] = new(layer, name, (string?)s["tag"] ?? "", clip, (float?)s["speed"] ?? 1, (float?)s["blend"] ?? 0, ReadTransitions(file, place, s["to"]));
         }
 
-        return new(layer, states.Values.First(), states, ReadWays(file, layer, json["any"]));
+        return new(layer, states.Values.First(), states, ReadTransitions(file, layer, json["any"]));
     }
 
-    private static Way[] ReadWays(string file, string place, JToken? json) =>
-        [.. ContentException.Expect<JObject>(file, place, json).Properties().Select(p => new Way(p.Name, (string)p.Value!))];
+    private static Transition[] ReadTransitions(string file, string place, JToken? json) =>
+        [.. ContentException.Expect<JObject>(file, place, json).Properties().Select(p => new Transition(p.Name, (string)p.Value!))];
 
     private void Check(string file)
     {
         foreach (var layer in Layers)
         {
-            foreach (var (from, way) in layer.States.Values.SelectMany(s => s.Ways.Select(w => (s.Name, w))).Concat(layer.Any.Select(w => ("any", w))))
+            foreach (var (from, transition) in layer.States.Values.SelectMany(s => s.Transitions.Select(w => (s.Name, w))).Concat(layer.FromAnyState.Select(w => ("any", w))))
             {
                 var place = $"{layer.Name}.{from}";
-                if (!layer.States.ContainsKey(way.To)) throw new ContentException(file, place, $"there is no state '{way.To}'");
+                if (!layer.States.ContainsKey(transition.To)) throw new ContentException(file, place, $"there is no state '{transition.To}'");
                 try
                 {
-                    new Animator.Memory(this).Parse(way.Condition);
+                    new Animator.ParameterSet(this).Parse(transition.Condition);
                 }
                 catch (FormatException e)
                 {
@@ -99,12 +99,12 @@ public sealed class AnimatorController : EngineObject
             }
 
             var reached = new HashSet<string> { layer.Start.Name };
-            foreach (var way in layer.Any) reached.Add(way.To);
+            foreach (var transition in layer.FromAnyState) reached.Add(transition.To);
             for (var before = 0; before != reached.Count;)
             {
                 before = reached.Count;
                 foreach (var name in reached.ToArray())
-                    foreach (var way in layer.States[name].Ways) reached.Add(way.To);
+                    foreach (var transition in layer.States[name].Transitions) reached.Add(transition.To);
             }
 
             if (layer.States.Keys.FirstOrDefault(s => !reached.Contains(s)) is { } lost)

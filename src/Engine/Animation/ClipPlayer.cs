@@ -16,7 +16,7 @@ public sealed class ClipState
     /// <summary>The default is the clip's own.</summary>
     public WrapMode Wrap { get; set; }
 
-    internal WrapMode Way => Wrap == WrapMode.Default ? Clip.Wrap : Wrap;
+    internal WrapMode EffectiveWrap => Wrap == WrapMode.Default ? Clip.Wrap : Wrap;
 
     public float Length => Clip.Length;
     public float NormalizedTime
@@ -25,7 +25,7 @@ public sealed class ClipState
         set => Time = value * Length;
     }
 
-    internal void Apply() => binding.Apply(AnimationClip.Fold(Time, Length, Way));
+    internal void Apply() => binding.Apply(AnimationClip.Fold(Time, Length, EffectiveWrap));
 }
 
 /// <summary>Plays named clips on its object. A clip that ends by itself leaves its last pose, and its time returns to 0.</summary>
@@ -114,12 +114,12 @@ public sealed class ClipPlayer : Component, IAnimated
         {
             var state = states[i];
             // Loops stand still behind a veil, but one that has just begun takes its first pose.
-            if (!state.IsEnabled || state.Time != 0 && state.Way is WrapMode.Loop or WrapMode.PingPong && Veil.Covers(Transform)) continue;
+            if (!state.IsEnabled || state.Time != 0 && state.EffectiveWrap is WrapMode.Loop or WrapMode.PingPong && Veil.Covers(Transform)) continue;
             var before = state.Time;
             state.Time += seconds * state.Speed;
             state.Apply();
-            Animations.Call(Owner, state.Clip, before, state.Time, state.Way);
-            var over = state.Way is WrapMode.Default or WrapMode.Once && (state.Speed >= 0 ? state.Time >= state.Length : state.Time <= 0);
+            Animations.Call(Owner, state.Clip, before, state.Time, state.EffectiveWrap);
+            var over = state.EffectiveWrap is WrapMode.Default or WrapMode.Once && (state.Speed >= 0 ? state.Time >= state.Length : state.Time <= 0);
             if (over && state.IsEnabled) End(state);
         }
     }

@@ -14,12 +14,12 @@ public sealed class Tween
     private readonly Func<Action<float>> begin;
     private Action<float>? move;
     private Action? whenDone;
-    private Func<bool>? also;
+    private Func<bool>? keepGoing;
     private Ease ease = Engine.Ease.OutQuad;
     private float time, delay;
     private int rounds = 1;
     private bool returns;
-    private readonly int born = Clock.FrameNumber;
+    private readonly int startFrame = Clock.FrameNumber;
 
     static Tween() => Statics.Begin(All.Clear);
 
@@ -115,7 +115,7 @@ public sealed class Tween
     /// <summary>Ends quietly as soon as this no longer holds.</summary>
     public Tween While(Func<bool> condition)
     {
-        also = condition;
+        keepGoing = condition;
         return this;
     }
 
@@ -142,7 +142,7 @@ public sealed class Tween
         for (var i = 0; i < count && i < All.Count; i++)
         {
             var tween = All[i];
-            if (tween.IsActive && tween.born < Clock.FrameNumber) tween.Step();
+            if (tween.IsActive && tween.startFrame < Clock.FrameNumber) tween.Step();
             if (!tween.IsActive) over++;
         }
 
@@ -153,7 +153,7 @@ public sealed class Tween
     {
         try
         {
-            if (target is { IsDestroyed: true } || also is not null && !also())
+            if (target is { IsDestroyed: true } || keepGoing is not null && !keepGoing())
             {
                 IsActive = false;
                 return;

@@ -5,7 +5,7 @@ public sealed class Binding
 {
     private readonly Func<Context, Type, object> make;
     private readonly bool isSingle;
-    private object? made;
+    private object? instance;
     private bool isMaking;
 
     internal Binding(Type type, bool isSingle, Func<Context, Type, object> make)
@@ -14,10 +14,10 @@ public sealed class Binding
         Contracts = [type];
     }
 
-    internal Binding(Type type, object given) : this(type, true, (_, _) => given) => Given = given;
+    internal Binding(Type type, object instance) : this(type, true, (_, _) => instance) => GivenInstance = instance;
 
     internal Type Type { get; }
-    internal object? Given { get; }
+    internal object? GivenInstance { get; }
     internal Type[] Contracts { get; private set; }
     internal object? Identifier { get; private set; }
     internal Type? Consumer { get; private set; }
@@ -25,7 +25,7 @@ public sealed class Binding
     internal int Order { get; private set; }
 
     /// <summary>The one object, once somebody has needed it.</summary>
-    internal object? Made => Given ?? made;
+    internal object? Instance => GivenInstance ?? instance;
 
     /// <summary>Answers for this contract instead of its own type.</summary>
     public Binding As<T>() => As(typeof(T));
@@ -86,17 +86,17 @@ public sealed class Binding
 
     internal object Get(Context context, Type consumer)
     {
-        if (Given is not null) context.FillOnce(Given);
-        if (Made is { } there) return there;
+        if (GivenInstance is not null) context.FillOnce(GivenInstance);
+        if (Instance is { } existing) return existing;
         if (isMaking) throw new CompositionException($"{Type.Name} needs itself");
         isMaking = true;
         try
         {
             var answer = make(context, consumer);
-            if (isSingle) made = answer;
+            if (isSingle) instance = answer;
             return answer;
         }
-        catch (CompositionException e) when (e.PassesBy(Type))
+        catch (CompositionException e) when (e.AddToChain(Type))
         {
             throw;
         }

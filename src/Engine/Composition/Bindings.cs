@@ -9,7 +9,7 @@ public sealed class Bindings
     internal List<Binding> All { get; } = [];
 
     /// <summary>One object for the context, made when it is first needed.</summary>
-    public Binding Single<T>() where T : class => Made(typeof(T), isSingle: true);
+    public Binding Single<T>() where T : class => AddType(typeof(T), isSingle: true);
 
     public Binding Single<T>(Func<Context, T> make) where T : class => Add(new(typeof(T), true, (context, _) => make(context)));
 
@@ -17,7 +17,7 @@ public sealed class Bindings
     public Binding SingleFrom<T, TFactory>() where T : class where TFactory : IFactory<T> => Single(context => context.Make<TFactory>().Create());
 
     /// <summary>A new object for every consumer.</summary>
-    public Binding New<T>() where T : class => Made(typeof(T), isSingle: false);
+    public Binding New<T>() where T : class => AddType(typeof(T), isSingle: false);
 
     public Binding New<T>(Func<Context, T> make) where T : class => Add(new(typeof(T), false, (context, _) => make(context)));
 
@@ -45,7 +45,7 @@ public sealed class Bindings
         return o.Add<T>();
     });
 
-    private Binding Made(Type type, bool isSingle) => Add(new(type, isSingle, (context, _) => context.Make(type)));
+    private Binding AddType(Type type, bool isSingle) => Add(new(type, isSingle, (context, _) => context.Make(type)));
 
     private Binding Add(Binding binding)
     {

@@ -52,9 +52,9 @@ public sealed class Context : ISceneContext
         Scenes.MakeContext = scene =>
         {
             // An installer may need services of the run before it binds those of the scene.
-            var own = scene.Roots.SelectMany(r => r.GetAllBelow<IInstaller>()).ToList();
-            foreach (var installer in own) project.Fill(installer);
-            return new Context(project, own);
+            var sceneInstallers = scene.Roots.SelectMany(r => r.GetAllBelow<IInstaller>()).ToList();
+            foreach (var installer in sceneInstallers) project.Fill(installer);
+            return new Context(project, sceneInstallers);
         };
         project.Begin();
         project.Initialize();
@@ -65,7 +65,7 @@ public sealed class Context : ISceneContext
 
     public T Get<T>(object? id = null) where T : class => Find<T>(id) ?? throw new CompositionException($"Nothing answers for {typeof(T).Name}");
 
-    public T? Find<T>(object? id = null) where T : class => (T?)Look(typeof(T), id, typeof(Context));
+    public T? Find<T>(object? id = null) where T : class => (T?)FindService(typeof(T), id, typeof(Context));
 
     /// <summary>All that answer for a contract, in binding order, those of the run first.</summary>
     public IReadOnlyList<T> All<T>() where T : class => (T[])AllOf(typeof(T), null, typeof(Context));
@@ -84,11 +84,11 @@ public sealed class Context : ISceneContext
         var constructor = TypePlan.Of(type).Constructor ?? throw new CompositionException($"{type.Name} cannot be made: it has no constructor");
         try
         {
-            var made = ((ConstructorInfo)constructor.Method).Invoke(BindingFlags.DoNotWrapExceptions, null, Answer(constructor.Wishes, type, [.. arguments]), null);
-            Fill(made);
-            return made;
+            var instance = ((ConstructorInfo)constructor.Method).Invoke(BindingFlags.DoNotWrapExceptions, null, Answer(constructor.Dependencies, type, [.. arguments]), null);
+            Fill(instance);
+            return instance;
         }
-        catch (CompositionException e) when (e.PassesBy(type))
+        catch (CompositionException e) when (e.AddToChain(type))
         {
             throw;
         }
@@ -107,47 +107,47 @@ public sealed class Context : ISceneContext
         var plan = TypePlan.Of(type);
         try
         {
-            foreach (var (field, wish) in plan.Fields)
-                if (Answer(wish, type, null) is { } service) field.SetValue(o, service);
-            foreach (var (method, wishes) in plan.Methods)
-                method.Invoke(o, BindingFlags.DoNotWrapExceptions, null, Answer(wishes, type, null), null);
+            foreach (var (field, dependency) in plan.Fields)
+                if (Answer(dependency, type, null) is { } service) field.SetValue(o, service);
+            foreach (var (method, dependencies) in plan.Methods)
+                method.Invoke(o, BindingFlags.DoNotWrapExceptions, null, Answer(dependencies, type, null), null);
         }
-        catch (CompositionException e) when (e.PassesBy(type))
+        catch (CompositionException e) when (e.AddToChain(type))
         {
             throw;
         }
     }
 
     /// <summary>Fills an object that an installer handed in: it may be bound more than once, and two may refer to each other.</summary>
-    internal void FillOnce(object given)
+    internal void FillOnce(object instance)
     {
-        if (filled.Add(given)) Fill(given);
+        if (filled.Add(instance)) Fill(instance);
     }
 
     // Answering -----------------------------------------------------------------------------------------------------
 
-    private object?[] Answer(Wish[] wishes, Type consumer, List<object>? arguments)
+    private object?[] Answer(Dependency[] dependencies, Type consumer, List<object>? arguments)
     {
-        var answers = new object?[wishes.Length];
-        for (var i = 0; i < wishes.Length; i++) answers[i] = Answer(wishes[i], consumer, arguments);
+        var answers = new object?[dependencies.Length];
+        for (var i = 0; i < dependencies.Length; i++) answers[i] = Answer(dependencies[i], consumer, arguments);
         return answers;
     }
 
-    private object? Answer(Wish wish, Type consumer, List<object>? arguments)
+    private object? Answer(Dependency dependency, Type consumer, List<object>? arguments)
     {
-        if (arguments?.FindIndex(wish.Type.IsInstanceOfType) is >= 0 and var given)
+        if (arguments?.FindIndex(dependency.Type.IsInstanceOfType) is >= 0 and var index)
         {
-            var argument = arguments[given];
-            arguments.RemoveAt(given);
+            var argument = arguments[index];
+            arguments.RemoveAt(index);
             return argument;
         }
 
-        var answer = Look(wish.Type, wish.Id, consumer);
-        if (wish.IsOptional) return answer is null or Array { Length: 0 } ? wish.Default : answer;
-        return answer ?? throw new CompositionException($"Nothing answers for {wish.Type.Name}, the '{wish.Name}' of {consumer.Name}");
+        var answer = FindService(dependency.Type, dependency.Id, consumer);
+        if (dependency.IsOptional) return answer is null or Array { Length: 0 } ? dependency.Default : answer;
+        return answer ?? throw new CompositionException($"Nothing answers for {dependency.Type.Name}, the '{dependency.Name}' of {consumer.Name}");
     }
 
-    private object? Look(Type contract, object? id, Type consumer)
+    private object? FindService(Type contract, object? id, Type consumer)
     {
         for (var context = this; context is not null; context = context.parent)
             if (context.FindBinding(contract, id, consumer) is { } binding) return binding.Get(context, consumer);
@@ -192,7 +192,7 @@ public sealed class Context : ISceneContext
     public void Begin()
     {
         foreach (var binding in bindings)
-            if (binding.Given is { } given) FillOnce(given);
+            if (binding.GivenInstance is { } instance) FillOnce(instance);
         foreach (var binding in bindings)
             if (binding.IsAtOnce) binding.Get(this, binding.Type);
     }

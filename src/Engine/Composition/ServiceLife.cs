@@ -4,7 +4,7 @@ namespace Pexil.Engine;
 internal sealed class ServiceLife(List<Binding> bindings)
 {
     private readonly List<Binding> inOrder = [.. bindings.OrderBy(static b => b.Order)];
-    private readonly List<ITickable> ticked = [];
+    private readonly List<ITickable> tickables = [];
     private bool hasBegun;
 
     public void Initialize(Context context)
@@ -13,12 +13,12 @@ internal sealed class ServiceLife(List<Binding> bindings)
         hasBegun = true;
         // All are made before the first one runs. One that cannot be made does not keep the others from their turn either.
         CompositionException? failure = null;
-        var made = new List<(Binding Binding, object Service)>();
+        var services = new List<(Binding Binding, object Service)>();
         foreach (var binding in inOrder)
         {
             try
             {
-                if (Is<IInitializable>(binding) || Is<ITickable>(binding)) made.Add((binding, binding.Get(context, binding.Type)));
+                if (Is<IInitializable>(binding) || Is<ITickable>(binding)) services.Add((binding, binding.Get(context, binding.Type)));
             }
             catch (Exception e)
             {
@@ -27,23 +27,23 @@ internal sealed class ServiceLife(List<Binding> bindings)
             }
         }
 
-        foreach (var (binding, service) in made)
-            if (Is<ITickable>(binding) && service is ITickable ticking) ticked.Add(ticking);
-        foreach (var (binding, service) in made)
-            if (Is<IInitializable>(binding) && service is IInitializable waiting) Report.Guard(waiting, static s => s.Initialize());
+        foreach (var (binding, service) in services)
+            if (Is<ITickable>(binding) && service is ITickable tickable) tickables.Add(tickable);
+        foreach (var (binding, service) in services)
+            if (Is<IInitializable>(binding) && service is IInitializable initializable) Report.Guard(initializable, static s => s.Initialize());
         if (failure is not null) throw failure;
     }
 
     public void Tick()
     {
-        for (var i = 0; i < ticked.Count; i++) Report.Guard(ticked[i], static s => s.Tick());
+        for (var i = 0; i < tickables.Count; i++) Report.Guard(tickables[i], static s => s.Tick());
     }
 
     public void Dispose()
     {
-        ticked.Clear();
+        tickables.Clear();
         for (var i = inOrder.Count - 1; i >= 0; i--)
-            if (Is<IDisposable>(inOrder[i]) && inOrder[i].Made is IDisposable service) Report.Guard(service, static s => s.Dispose());
+            if (Is<IDisposable>(inOrder[i]) && inOrder[i].Instance is IDisposable service) Report.Guard(service, static s => s.Dispose());
         inOrder.Clear();
     }
 

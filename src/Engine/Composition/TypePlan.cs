@@ -4,18 +4,18 @@ using System.Reflection;
 namespace Pexil.Engine;
 
 /// <summary>One dependency of a type.</summary>
-internal sealed record Wish(Type Type, string Name, object? Id, bool IsOptional, object? Default);
+internal sealed record Dependency(Type Type, string Name, object? Id, bool IsOptional, object? Default);
 
 /// <summary>A field that is marked with <see cref="InjectAttribute"/>.</summary>
-internal sealed record WishField(FieldInfo Field, Wish Wish);
+internal sealed record InjectedField(FieldInfo Field, Dependency Dependency);
 
 /// <summary>A constructor or a marked method.</summary>
-internal sealed record WishCall(MethodBase Method, Wish[] Wishes);
+internal sealed record InjectedCall(MethodBase Method, Dependency[] Dependencies);
 
 /// <summary>A type's dependencies, found by reflection once.</summary>
 internal sealed class TypePlan
 {
-    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags DeclaredMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
     private static readonly ConcurrentDictionary<Type, TypePlan> Plans = [];
 
     private TypePlan(Type type)
@@ -24,9 +24,9 @@ internal sealed class TypePlan
         AddMembers(type, []);
     }
 
-    public WishCall? Constructor { get; }
-    public List<WishField> Fields { get; } = [];
-    public List<WishCall> Methods { get; } = [];
+    public InjectedCall? Constructor { get; }
+    public List<InjectedField> Fields { get; } = [];
+    public List<InjectedCall> Methods { get; } = [];
 
     public static TypePlan Of(Type type) => Plans.GetOrAdd(type, static t => new(t));
 
@@ -35,7 +35,7 @@ internal sealed class TypePlan
     {
         ConstructorInfo? best = null;
         var most = -1;
-        foreach (var constructor in type.GetConstructors(Own))
+        foreach (var constructor in type.GetConstructors(DeclaredMembers))
         {
             if (constructor.IsDefined(typeof(InjectAttribute))) return constructor;
             var count = constructor.IsPublic ? constructor.GetParameters().Length + 1 : 0;
@@ -51,27 +51,27 @@ internal sealed class TypePlan
         // Neither the runtime nor the engine asks for services.
         if (type is null || type.Assembly == typeof(object).Assembly || type.Assembly == typeof(TypePlan).Assembly) return;
         AddMembers(type.BaseType, seen);
-        foreach (var field in type.GetFields(Own))
+        foreach (var field in type.GetFields(DeclaredMembers))
         {
             if (field.GetCustomAttribute<InjectAttribute>() is { } mark)
                 Fields.Add(new(field, new(field.FieldType, field.Name, mark.Id, mark.Optional, null)));
         }
 
-        foreach (var method in type.GetMethods(Own))
+        foreach (var method in type.GetMethods(DeclaredMembers))
             if (method.IsDefined(typeof(InjectAttribute)) && seen.Add(method.GetBaseDefinition())) Methods.Add(Call(method));
     }
 
-    private static WishCall Call(MethodBase method)
+    private static InjectedCall Call(MethodBase method)
     {
         var parameters = method.GetParameters();
-        var wishes = new Wish[parameters.Length];
-        for (var i = 0; i < wishes.Length; i++)
+        var dependencies = new Dependency[parameters.Length];
+        for (var i = 0; i < dependencies.Length; i++)
         {
             var p = parameters[i];
             var mark = p.GetCustomAttribute<InjectAttribute>();
-            wishes[i] = new(p.ParameterType, p.Name ?? "", mark?.Id, mark?.Optional == true || p.HasDefaultValue, p.HasDefaultValue ? p.DefaultValue : null);
+            dependencies[i] = new(p.ParameterType, p.Name ?? "", mark?.Id, mark?.Optional == true || p.HasDefaultValue, p.HasDefaultValue ? p.DefaultValue : null);
         }
 
-        return new(method, wishes);
+        return new(method, dependencies);
     }
 }

@@ -7,16 +7,16 @@ public static class Messages
 
     static Messages() => Statics.Begin(Listeners.Clear);
 
-    public static bool HasListener(string name) => Of(name).Length > 0;
+    public static bool HasListener(string name) => ListenersOf(name).Length > 0;
 
     // The arrays are never changed: who comes or goes while a message is sent does not disturb it.
-    public static void Subscribe(string name, Delegate listener) => Listeners[name] = [.. Of(name), listener];
+    public static void Subscribe(string name, Delegate listener) => Listeners[name] = [.. ListenersOf(name), listener];
 
     public static void Unsubscribe(string name, Delegate listener)
     {
-        var all = Of(name);
-        var last = Array.LastIndexOf(all, listener);
-        if (last >= 0) Listeners[name] = [.. all[..last], .. all[(last + 1)..]];
+        var listeners = ListenersOf(name);
+        var index = Array.LastIndexOf(listeners, listener);
+        if (index >= 0) Listeners[name] = [.. listeners[..index], .. listeners[(index + 1)..]];
     }
 
     public static void Send(string name) => ForEach<Action>(name, a => a());
@@ -28,7 +28,7 @@ public static class Messages
 
     private static void ForEach<T>(string name, Action<T> call) where T : Delegate
     {
-        foreach (var listener in Of(name))
+        foreach (var listener in ListenersOf(name))
         {
             if (listener is not T fits)
             {
@@ -40,5 +40,5 @@ public static class Messages
         }
     }
 
-    private static Delegate[] Of(string name) => Listeners.GetValueOrDefault(name) ?? [];
+    private static Delegate[] ListenersOf(string name) => Listeners.GetValueOrDefault(name) ?? [];
 }

@@ -16,7 +16,7 @@ public sealed record WebResponse(string Address, int Status, byte[] Content, str
 /// <summary>One request to a server, by HTTPS or on this computer: nobody on the way can read or change it. Disposing it ends it.</summary>
 public sealed class WebRequest(string address, string verb = "GET") : IDisposable
 {
-    private static readonly HttpClient Following = Client(redirects: true), Staying = Client(redirects: false);
+    private static readonly HttpClient WithRedirects = Client(redirects: true), WithoutRedirects = Client(redirects: false);
     private readonly CancellationTokenSource stop = new();
     private byte[]? body;
     private string bodyType = "";
@@ -80,24 +80,24 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
         foreach (var (name, value) in Headers)
         {
             // Some headers, such as the content's type, belong to the body.
-            if (message.Headers.TryAddWithoutValidation(name, value) || message.Content?.Headers is not { } ofBody) continue;
-            ofBody.Remove(name);
-            ofBody.TryAddWithoutValidation(name, value);
+            if (message.Headers.TryAddWithoutValidation(name, value) || message.Content?.Headers is not { } bodyHeaders) continue;
+            bodyHeaders.Remove(name);
+            bodyHeaders.TryAddWithoutValidation(name, value);
         }
 
-        using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
+        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
         // A body may take long to send: the longest silence counts only from the answer's first bytes on.
-        if (body is null) patience.CancelAfter(TimeSpan.FromSeconds(LongestSilence));
-        using var response = await (hasSecret ? Staying : Following).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, patience.Token);
+        if (body is null) timeout.CancelAfter(TimeSpan.FromSeconds(LongestSilence));
+        using var response = await (hasSecret ? WithoutRedirects : WithRedirects).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, timeout.Token);
         var length = response.Content.Headers.ContentLength;
         if (length > MostBytes) throw TooLong();
-        await using var stream = await response.Content.ReadAsStreamAsync(patience.Token);
+        await using var stream = await response.Content.ReadAsStreamAsync(timeout.Token);
         var content = new MemoryStream();
-        var part = new byte[81920];
-        for (int read; (read = await stream.ReadAsync(part, patience.Token)) > 0;)
+        var buffer = new byte[81920];
+        for (int read; (read = await stream.ReadAsync(buffer, timeout.Token)) > 0;)
         {
-            patience.CancelAfter(TimeSpan.FromSeconds(LongestSilence));
-            content.Write(part, 0, read);
+            timeout.CancelAfter(TimeSpan.FromSeconds(LongestSilence));
+            content.Write(buffer, 0, read);
             if (content.Length > MostBytes) throw TooLong();
             if (length > 0) Progress = (float)content.Length / length.Value;
         }

@@ -41,7 +41,7 @@ public sealed class Artwork : Texture
         {
             // An artwork that grows on the screen is drawn larger than it is now, or it would be drawn anew in every frame.
             if (grows) scale = Limit(scale * 1.4f);
-            if (DrawnAhead.Notes(this, scale, alone)) return null;
+            if (DrawnAhead.Postpones(this, scale, alone)) return null;
             best = Keep(Rasterise(scale, alone), scale, alone);
         }
 

@@ -3,13 +3,13 @@ using SkiaSharp;
 namespace Pexil.Engine;
 
 /// <summary>What renderers draw with: a canvas, and how one camera's view lies on it.</summary>
-internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix ground, bool isAtRest = false)
+internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix canvasMatrix, bool isAtRest = false)
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
     public static readonly SKSamplingOptions Sharp = new(SKFilterMode.Nearest);
 
     private readonly View view = view;
-    private readonly SKMatrix ground = ground;
+    private readonly SKMatrix canvasMatrix = canvasMatrix;
 
     public SKCanvas Canvas => canvas;
 
@@ -25,7 +25,7 @@ internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix ground
     {
         var m = view.Plane(world);
         if (flipped) (m.SkewX, m.ScaleY) = (-m.SkewX, -m.ScaleY);
-        m = ground.PreConcat(m);
+        m = canvasMatrix.PreConcat(m);
         canvas.SetMatrix(m);
         return MathF.Sqrt(Math.Max(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY, m.SkewX * m.SkewX + m.ScaleY * m.ScaleY));
     }
@@ -34,7 +34,7 @@ internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix ground
     public void DrawWithin(SKRectI area, Renderer renderer)
     {
         var before = canvas.Save();
-        canvas.SetMatrix(ground);
+        canvas.SetMatrix(canvasMatrix);
         canvas.ClipRect(area);
         Artwork.MostPixels = Math.Max(area.Width, area.Height);
         try

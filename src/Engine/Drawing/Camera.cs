@@ -39,7 +39,7 @@ public sealed class Camera : Component
     public RenderTexture? Target { get; set; }
 
     private float? aspect;
-    private int seenFrom, seenIn = -1;
+    private int drawnView, drawnFrame = -1;
 
     /// <summary>What it sees, from frame to frame.</summary>
     internal Sight Sight => field ??= new(this);
@@ -140,11 +140,11 @@ public sealed class Camera : Component
     internal bool IsAtRest { get; private set; } = true;
 
     /// <summary>Called whenever the camera draws: finds out once a frame whether it has moved since it last drew.</summary>
-    internal void Notice()
+    internal void UpdateAtRest()
     {
-        if (seenIn == Clock.FrameNumber) return;
-        var now = HashCode.Combine(Transform.Version, HalfHeight, PixelRect);
-        (IsAtRest, seenFrom, seenIn) = (seenIn == -1 || now == seenFrom, now, Clock.FrameNumber);
+        if (drawnFrame == Clock.FrameNumber) return;
+        var view = HashCode.Combine(Transform.Version, HalfHeight, PixelRect);
+        (IsAtRest, drawnView, drawnFrame) = (drawnFrame == -1 || view == drawnView, view, Clock.FrameNumber);
     }
 
     /// <summary>Draws once into the target now.</summary>
@@ -197,13 +197,13 @@ internal readonly struct View
     public SKRectI AreaOf(in Bounds box)
     {
         // Soft edges, and images that are laid on whole pixels, reach a little further.
-        const float around = 2;
+        const float margin = 2;
         var middle = box.Center - Eye;
         float x = Center.X + Vector3.Dot(Right, middle) * Scale.X, y = height - Center.Y - Vector3.Dot(Up, middle) * Scale.Y;
-        float wide = Vector3.Dot(Vector3.Abs(Right), box.Extents) * Scale.X + around, high = Vector3.Dot(Vector3.Abs(Up), box.Extents) * Scale.Y + around;
+        float wide = Vector3.Dot(Vector3.Abs(Right), box.Extents) * Scale.X + margin, high = Vector3.Dot(Vector3.Abs(Up), box.Extents) * Scale.Y + margin;
         // Places far beyond the picture are cut off, since whole numbers have bounds. One that is NaN, from an infinite scale, counts as far away.
-        return SKRectI.Ceiling(new(Near(x - wide), Near(y - high), Near(x + wide), Near(y + high)), outwards: true);
+        return SKRectI.Ceiling(new(Clamped(x - wide), Clamped(y - high), Clamped(x + wide), Clamped(y + high)), outwards: true);
 
-        static float Near(float at) => float.MaxNumber(float.MinNumber(at, 100_000), -100_000);
+        static float Clamped(float at) => float.MaxNumber(float.MinNumber(at, 100_000), -100_000);
     }
 }

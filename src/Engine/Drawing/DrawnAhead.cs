@@ -25,10 +25,10 @@ internal static class DrawnAhead
     public static void Begin() => isNoting = true;
 
     /// <summary>All cameras have drawn what is there now.</summary>
-    public static void Rest() => treeVersion = Stage.TreeVersion;
+    public static void MarkUpToDate() => treeVersion = Stage.TreeVersion;
 
     /// <summary>True if the image will be there in the next round, and is not to be drawn now.</summary>
-    public static bool Notes(Texture texture, float scale, bool alone)
+    public static bool Postpones(Texture texture, float scale, bool alone)
     {
         if (isNoting) Missing.TryAdd(texture, (scale, alone));
         return isNoting;
@@ -40,22 +40,22 @@ internal static class DrawnAhead
         // One alone is drawn when its turn comes.
         if (Missing.Count > 1)
         {
-            var asked = Missing.ToArray();
-            var drawn = new (Artwork Artwork, SKImage Image)?[asked.Length];
-            Parallel.For(0, asked.Length, i =>
+            var missing = Missing.ToArray();
+            var drawn = new (Artwork Artwork, SKImage Image)?[missing.Length];
+            Parallel.For(0, missing.Length, i =>
             {
                 try
                 {
-                    var artwork = asked[i].Key as Artwork ?? ((Picture)asked[i].Key).Whole;
-                    drawn[i] = (artwork, artwork.Rasterise(asked[i].Value.Scale, asked[i].Value.Alone));
+                    var artwork = missing[i].Key as Artwork ?? ((Picture)missing[i].Key).Whole;
+                    drawn[i] = (artwork, artwork.Rasterise(missing[i].Value.Scale, missing[i].Value.Alone));
                 }
                 catch (Exception)
                 {
                     // It fails again when its turn comes, and is reported then.
                 }
             });
-            for (var i = 0; i < asked.Length; i++)
-                if (drawn[i] is { } d) d.Artwork.Keep(d.Image, asked[i].Value.Scale, asked[i].Value.Alone).LastUse = Clock.FrameNumber;
+            for (var i = 0; i < missing.Length; i++)
+                if (drawn[i] is { } d) d.Artwork.Keep(d.Image, missing[i].Value.Scale, missing[i].Value.Alone).LastUse = Clock.FrameNumber;
         }
 
         Missing.Clear();

@@ -21,7 +21,7 @@ internal sealed class DrawnImage(SKImage image, float scale, int border)
     public bool IsFreed { get; private set; }
 
     /// <summary>
-    /// Has no border, and never moves into an atlas: for shaders that repeat its edges or read beyond them, and for a <see cref="LaidImage"/>.
+    /// Has no border, and never moves into an atlas: for shaders that repeat its edges or read beyond them, and for a <see cref="FittedImage"/>.
     /// </summary>
     public bool IsAlone => Border == 0;
 
@@ -38,16 +38,16 @@ internal sealed class DrawnImage(SKImage image, float scale, int border)
     /// <summary>The image as a paint colours it, which is done only once as long as somebody shows it so.</summary>
     public SKImage Tinted(Color32 tint, SKPaint paint)
     {
-        if (!tinted.TryGetValue(tint, out var own) || own.IsFreed)
+        if (!tinted.TryGetValue(tint, out var copy) || copy.IsFreed)
         {
             using var surface = SKSurface.Create(new SKImageInfo(Image.Width, Image.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
             surface.Canvas.DrawImage(Image, 0, 0, Brush.Sharp, paint);
-            tinted[tint] = own = new(surface.Snapshot(), scale, Border) { IsCopy = true };
-            DrawnImages.Add(own);
+            tinted[tint] = copy = new(surface.Snapshot(), scale, Border) { IsCopy = true };
+            DrawnImages.Add(copy);
         }
 
-        own.LastUse = Clock.FrameNumber;
-        return own.Image;
+        copy.LastUse = Clock.FrameNumber;
+        return copy.Image;
     }
 
     public void MoveTo(ImageAtlas atlas, int x, int y)
@@ -144,9 +144,9 @@ internal static class DrawnImages
     /// </summary>
     private static void Gather(GRContext graphics)
     {
-        var anew = All.Select(static i => i.Atlas).OfType<ImageAtlas>().Distinct().Count() >= MostAtlases;
+        var repacks = All.Select(static i => i.Atlas).OfType<ImageAtlas>().Distinct().Count() >= MostAtlases;
         var small = All.FindAll(i => i is { IsAlone: false, IsFreed: false, Width: <= LargestInAtlas, Height: <= LargestInAtlas }
-            && (i.Atlas is null ? i.LastUse >= Clock.FrameNumber - 10 : anew));
+            && (i.Atlas is null ? i.LastUse >= Clock.FrameNumber - 10 : repacks));
         if (small.Count < FewestInAtlas) return;
         small.Sort(static (a, b) => b.Height.CompareTo(a.Height));
         var places = new List<(DrawnImage Image, int X, int Y)>();

@@ -9,8 +9,8 @@ internal sealed partial class Look
     private void Masked(in Brush brush, SKRect to, float scale, Texture? texture, Texture alpha)
     {
         var pixels = texture?.Image(scale * to.Height / texture.Height, alone: true);
-        var wanted = (Shading.Masked, pixels?.Image, to.GetHashCode());
-        if (shaded != wanted)
+        var key = (Shading.Masked, pixels?.Image, to.GetHashCode());
+        if (shaderKey != key)
         {
             using var picture = Unit(pixels, texture);
             using var light = Unit(alpha.Image(scale * to.Height / alpha.Height, alone: true), alpha);
@@ -19,7 +19,7 @@ internal sealed partial class Look
             using var both = SKShader.CreateBlend(SKBlendMode.DstIn, picture, mask);
             paint.Shader?.Dispose();
             paint.Shader = both.WithLocalMatrix(new SKMatrix(to.Width, 0, to.Left, 0, -to.Height, to.Bottom, 0, 0, 1));
-            shaded = wanted;
+            shaderKey = key;
         }
 
         brush.Canvas.DrawRect(to, paint);
@@ -30,8 +30,8 @@ internal sealed partial class Look
         var scale = brush.Enter(world);
         if (texture?.Live()?.Image(scale * area.Height / texture.Height, alone: true) is not { } pixels) return;
         var size = Number("_OutlineSize").X;
-        var wanted = (Shading.Outline, pixels.Image, HashCode.Combine(area, tint));
-        if (shaded != wanted)
+        var key = (Shading.Outline, pixels.Image, HashCode.Combine(area, tint));
+        if (shaderKey != key)
         {
             using var place = pixels.Image.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, Brush.Sampling(texture.Filter),
                 new SKMatrix(area.Width / pixels.Width, 0, area.XMin, 0, area.Height / pixels.Height, -area.YMax, 0, 0, 1));
@@ -44,7 +44,7 @@ internal sealed partial class Look
                 ["shape"] = Floats(new(size, Number("_TexInfluence").X, Number("_Sharpness").X, Number("_AlphaMin").X)),
             };
             Use(effect.ToShader(uniforms, new SKRuntimeEffectChildren(effect) { ["picture"] = place }));
-            shaded = wanted;
+            shaderKey = key;
         }
 
         brush.Canvas.DrawRect(new(area.XMin - size, -area.YMax - size, area.XMax + size, -area.YMin + size), paint);
@@ -56,8 +56,8 @@ internal sealed partial class Look
         if (area.Width <= 0 || area.Height <= 0 || size.X <= 0 || size.Y <= 0 || scale <= 0) return;
         var texture = Texture("_MainTex");
         var pixels = texture?.Live()?.Image(scale * size.Y / texture.Height, alone: true);
-        var wanted = (Shading.RoundRect, pixels?.Image, HashCode.Combine(centre, size, tint, MathF.Round(MathF.Log2(scale) * 8)));
-        if (shaded != wanted)
+        var key = (Shading.RoundRect, pixels?.Image, HashCode.Combine(centre, size, tint, MathF.Round(MathF.Log2(scale) * 8)));
+        if (shaderKey != key)
         {
             var bumps = Texture("_DisplaceTex");
             using var fill = Unit(pixels, texture);
@@ -81,17 +81,17 @@ internal sealed partial class Look
                 ["shadow"] = Floats(Number("_ShadowXYSB")),
             };
             Use(effect.ToShader(uniforms, new SKRuntimeEffectChildren(effect) { ["fill"] = fill, ["bumps"] = bump }));
-            shaded = wanted;
+            shaderKey = key;
         }
 
         brush.Canvas.DrawRect(new(area.XMin, area.YMin, area.XMax, area.YMax), paint);
     }
 
     /// <summary>A texture from (0, 0) at its lower left to (1, 1); white without one.</summary>
-    private static SKShader Unit(Pixels? pixels, Texture? of)
+    private static SKShader Unit(Pixels? pixels, Texture? texture)
     {
-        if (pixels is not { } p || of is null) return SKShader.CreateColor(SKColors.White);
-        var tile = of.Wrap == TextureWrap.Repeat ? SKShaderTileMode.Repeat : SKShaderTileMode.Clamp;
-        return p.Image.ToShader(tile, tile, Brush.Sampling(of.Filter), new SKMatrix(1 / p.Width, 0, 0, 0, -1 / p.Height, 1, 0, 0, 1));
+        if (pixels is not { } p || texture is null) return SKShader.CreateColor(SKColors.White);
+        var tile = texture.Wrap == TextureWrap.Repeat ? SKShaderTileMode.Repeat : SKShaderTileMode.Clamp;
+        return p.Image.ToShader(tile, tile, Brush.Sampling(texture.Filter), new SKMatrix(1 / p.Width, 0, 0, 0, -1 / p.Height, 1, 0, 0, 1));
     }
 }

@@ -12,14 +12,14 @@ internal sealed partial class Look : IDisposable
     internal static readonly Material Plain = new("Sprites/Default");
 
     private readonly SKPaint paint = new() { IsAntialias = true, Color = SKColors.White };
-    private readonly LaidImage laid = new();
+    private readonly FittedImage fitted = new();
     private Material material = Plain;
     private ShaderValues? values;
     private Color color;
     private int version = -1;
 
     // What the paint's shader was made for: an image, how it is used, and a hash of what else it depends on.
-    private (Shading Use, SKImage? Image, int Values) shaded;
+    private (Shading Use, SKImage? Image, int Values) shaderKey;
 
     private SKColorFilter? filter;
     private Color32 filterColor;
@@ -30,13 +30,13 @@ internal sealed partial class Look : IDisposable
 
     private bool IsSilhouette => material.Shader.Kind == ShaderKind.Silhouette;
 
-    public void Set(Material? of, ShaderValues? own, Color tint)
+    public void Set(Material? newMaterial, ShaderValues? newValues, Color tint)
     {
-        of ??= Plain;
-        var now = of.Version + (own?.Version ?? 0);
-        if (of == material && own == values && now == version && tint == color) return;
-        (material, values, version, color) = (of, own, now, tint);
-        shaded = default;
+        newMaterial ??= Plain;
+        var newVersion = newMaterial.Version + (newValues?.Version ?? 0);
+        if (newMaterial == material && newValues == values && newVersion == version && tint == color) return;
+        (material, values, version, color) = (newMaterial, newValues, newVersion, tint);
+        shaderKey = default;
     }
 
     public void Quad(in Brush brush, Rect area, Texture? texture, in Matrix world, bool isAtRest = false) =>
@@ -50,13 +50,13 @@ internal sealed partial class Look : IDisposable
                 RoundRect(brush, new(area.Center, 0), area.Size, area, meshColor, world);
                 return;
             case ShaderKind.Outline:
-                Outline(brush, area, Shown(texture), meshColor, world);
+                Outline(brush, area, ShownTexture(texture), meshColor, world);
                 return;
         }
 
         var scale = brush.Enter(world);
         var to = new SKRect(area.XMin, -area.YMax, area.XMax, -area.YMin);
-        var shown = Shown(texture);
+        var shown = ShownTexture(texture);
         var tint = TintColor(meshColor);
         if (tint.A <= 0) return;
         Tint(tint, IsSilhouette);
@@ -71,7 +71,7 @@ internal sealed partial class Look : IDisposable
             }
 
             var isDone = isAtRest && brush.IsAtRest && brush.SharpImage(pixels, to, paint)
-                || Screen.Graphics is null && pixels.Kept is { IsAlone: false } && laid.Draw(brush.Canvas, pixels, to, paint);
+                || Screen.Graphics is null && pixels.Kept is { IsAlone: false } && fitted.Draw(brush.Canvas, pixels, to, paint);
             if (!isDone) brush.Image(pixels, to, shown.Filter, paint);
         }
     }
@@ -99,7 +99,7 @@ internal sealed partial class Look : IDisposable
     public void Vertices(in Brush brush, SKVertices vertices, float height, bool hasColours, in Matrix world)
     {
         var scale = brush.Enter(world, flipped: false);
-        var shown = Shown(null);
+        var shown = ShownTexture(null);
         Tint(TintColor(Color.White), IsSilhouette);
         Shade(shown?.Live()?.Image(scale * height / shown.Height, alone: true), shown);
         brush.Canvas.DrawVertices(vertices, hasColours ? SKBlendMode.Modulate : SKBlendMode.Dst, paint);
@@ -131,30 +131,30 @@ internal sealed partial class Look : IDisposable
         brush.Canvas.DrawRect(to, paint);
     }
 
-    private void Shade(Pixels? pixels, Texture? of)
+    private void Shade(Pixels? pixels, Texture? texture)
     {
         var image = pixels?.Image;
-        if (shaded == (Shading.Texture, image, 0)) return;
+        if (shaderKey == (Shading.Texture, image, 0)) return;
         paint.Shader?.Dispose();
-        shaded = (Shading.Texture, image, 0);
-        if (image is null || of is null)
+        shaderKey = (Shading.Texture, image, 0);
+        if (image is null || texture is null)
         {
             paint.Shader = null;
             return;
         }
 
-        var tile = of.Wrap == TextureWrap.Repeat ? SKShaderTileMode.Repeat : SKShaderTileMode.Clamp;
+        var tile = texture.Wrap == TextureWrap.Repeat ? SKShaderTileMode.Repeat : SKShaderTileMode.Clamp;
         Vector2 scale = material.TextureScale, offset = material.TextureOffset;
         // From pixels, y downwards, to texture coordinates, y upwards, and back through scale and offset.
         var place = new SKMatrix(
             1 / (scale.X * pixels!.Value.Width), 0, -offset.X / scale.X,
             0, -1 / (scale.Y * pixels.Value.Height), (1 - offset.Y) / scale.Y,
             0, 0, 1);
-        paint.Shader = image.ToShader(tile, tile, Brush.Sampling(of.Filter), place);
+        paint.Shader = image.ToShader(tile, tile, Brush.Sampling(texture.Filter), place);
     }
 
     /// <summary>What was set by hand goes before the renderer's own picture.</summary>
-    private Texture? Shown(Texture? own) => (IsSilhouette ? Texture("_AlphaMap") : null) ?? Texture("_MainTex") ?? own;
+    private Texture? ShownTexture(Texture? own) => (IsSilhouette ? Texture("_AlphaMap") : null) ?? Texture("_MainTex") ?? own;
 
     private Color TintColor(Color extra)
     {
@@ -215,6 +215,6 @@ internal sealed partial class Look : IDisposable
         paint.Shader?.Dispose();
         filter?.Dispose();
         paint.Dispose();
-        laid.Dispose();
+        fitted.Dispose();
     }
 }

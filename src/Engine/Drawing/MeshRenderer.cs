@@ -23,7 +23,7 @@ public sealed class MeshFilter : Component
 public sealed class MeshRenderer : Renderer
 {
     private MeshFilter? filter;
-    private int seen = -1;
+    private int lastState = -1;
 
     private Mesh? Mesh => (filter.Live() ?? (filter = Owner.Get<MeshFilter>()))?.Mesh.Live();
 
@@ -31,9 +31,9 @@ public sealed class MeshRenderer : Renderer
 
     private protected override void CheckBounds()
     {
-        var now = Mesh is { } mesh ? HashCode.Combine(filter!.Version, mesh.Version) : 0;
-        if (now == seen) return;
-        seen = now;
+        var state = Mesh is { } mesh ? HashCode.Combine(filter!.Version, mesh.Version) : 0;
+        if (state == lastState) return;
+        lastState = state;
         BoundsChanged();
     }
 

@@ -12,7 +12,7 @@ public static class Painter
 
     private static readonly List<Renderer> Renderers = [];
     private static readonly Changes Changes = new();
-    private static int treeVersion, lastCameras;
+    private static int treeVersion, lastCameraHash;
 
     static Painter() => Statics.Begin(() =>
     {
@@ -31,7 +31,7 @@ public static class Painter
         var cameras = Camera.All;
         for (var i = 0; i < cameras.Count; i++)
             if (cameras[i].Target is null) Draw(cameras[i], canvas);
-        DrawnAhead.Rest();
+        DrawnAhead.MarkUpToDate();
         Immediate.Repeat(canvas);
     }
 
@@ -56,17 +56,17 @@ public static class Painter
         Changes.Clear();
         NumberTree();
         var cameras = Camera.All;
-        var who = cameras.Count;
+        var cameraHash = cameras.Count;
         for (var i = 0; i < cameras.Count; i++)
         {
             if (cameras[i].Target is not null) continue;
-            who = HashCode.Combine(who, cameras[i]);
-            cameras[i].Sight.Take(Renderers, Changes);
+            cameraHash = HashCode.Combine(cameraHash, cameras[i]);
+            cameras[i].Sight.Update(Renderers, Changes);
         }
 
-        var all = new SKRectI(0, 0, Screen.Width, Screen.Height);
-        if (!Screen.KeepsPicture || who != lastCameras || Immediate.WasOverPicture || Clock.FrameNumber % Renewal == 0) Changes.Add(all);
-        lastCameras = who;
+        var picture = new SKRectI(0, 0, Screen.Width, Screen.Height);
+        if (!Screen.KeepsPicture || cameraHash != lastCameraHash || Immediate.WasOverPicture || Clock.FrameNumber % Renewal == 0) Changes.Add(picture);
+        lastCameraHash = cameraHash;
         var areas = Changes.Take();
         Screen.Changes = areas;
         foreach (var area in areas)
@@ -80,7 +80,7 @@ public static class Painter
             canvas.RestoreToCount(saved);
         }
 
-        DrawnAhead.Rest();
+        DrawnAhead.MarkUpToDate();
     }
 
     private static void Draw(Camera camera, SKCanvas canvas)
@@ -88,33 +88,33 @@ public static class Painter
         // Not the camera's own sight, which knows what its last frame showed: a picture that is asked for in between must not change that.
         var sight = new Sight(camera);
         NumberTree();
-        sight.Take(Renderers);
+        sight.Update(Renderers);
         Draw(sight, camera, canvas, new(0, 0, int.MaxValue, int.MaxValue));
     }
 
     private static void Draw(Sight sight, Camera camera, SKCanvas canvas, in SKRectI area)
     {
-        var room = camera.PixelRect;
-        if (room.Width < 1 || room.Height < 1 || camera.HalfHeight <= 0) return;
+        var viewport = camera.PixelRect;
+        if (viewport.Width < 1 || viewport.Height < 1 || camera.HalfHeight <= 0) return;
         var height = camera.Target?.Height ?? Screen.Height;
         var saved = canvas.Save();
-        canvas.ClipRect(new(room.XMin, height - room.YMax, room.XMax, height - room.YMin));
+        canvas.ClipRect(new(viewport.XMin, height - viewport.YMax, viewport.XMax, height - viewport.YMin));
         if (camera.Clear is CameraClear.Skybox or CameraClear.Colour)
         {
             Color32 c = camera.Background;
             canvas.DrawColor(new(c.R, c.G, c.B, c.A), SKBlendMode.Src);
         }
 
-        var ground = canvas.TotalMatrix;
+        var canvasMatrix = canvas.TotalMatrix;
         if (DrawnAhead.IsDue)
         {
-            using var nowhere = new SKNoDrawCanvas((int)room.Width, (int)room.Height);
+            using var nowhere = new SKNoDrawCanvas((int)viewport.Width, (int)viewport.Height);
             DrawnAhead.Begin();
-            Draw(sight, new(nowhere, sight.View, ground, camera.IsAtRest), area, reports: false);
+            Draw(sight, new(nowhere, sight.View, canvasMatrix, camera.IsAtRest), area, reports: false);
             DrawnAhead.End();
         }
 
-        Draw(sight, new(canvas, sight.View, ground, camera.IsAtRest), area, reports: true);
+        Draw(sight, new(canvas, sight.View, canvasMatrix, camera.IsAtRest), area, reports: true);
         canvas.RestoreToCount(saved);
     }
 

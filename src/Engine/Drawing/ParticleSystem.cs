@@ -6,8 +6,8 @@ public sealed class ParticleSystem : Renderer
     private const int MostGrains = 1000;
 
     private readonly List<Grain> grains = [];
-    private float time, owed;
-    private int lastMove;
+    private float time, pendingGrains;
+    private int lastMoveFrame;
 
     [Stored] public Picture? Picture { get; set; }
 
@@ -65,7 +65,7 @@ public sealed class ParticleSystem : Renderer
 
     public void Play(bool withChildren = true)
     {
-        (time, owed, IsPlaying) = (0, 0, true);
+        (time, pendingGrains, IsPlaying) = (0, 0, true);
         Emit(Burst);
         if (!withChildren) return;
         foreach (var below in Owner.GetAllBelow<ParticleSystem>())
@@ -95,7 +95,7 @@ public sealed class ParticleSystem : Renderer
     protected internal override void Frame()
     {
         if (IsLoop && IsPlaying && Veil.Covers(Transform)) return;
-        lastMove = Clock.FrameNumber;
+        lastMoveFrame = Clock.FrameNumber;
         var delta = Clock.Delta;
         for (var i = grains.Count - 1; i >= 0; i--)
         {
@@ -115,9 +115,9 @@ public sealed class ParticleSystem : Renderer
 
         if (!IsPlaying) return;
         time += delta;
-        owed += Rate * delta;
-        Emit((int)owed);
-        owed -= (int)owed;
+        pendingGrains += Rate * delta;
+        Emit((int)pendingGrains);
+        pendingGrains -= (int)pendingGrains;
         if (time < Duration) return;
         if (IsLoop) Play(false);
         else IsPlaying = false;
@@ -156,7 +156,7 @@ public sealed class ParticleSystem : Renderer
         }
     }
 
-    internal override int State => grains.Count == 0 ? 0 : lastMove;
+    internal override int State => grains.Count == 0 ? 0 : lastMoveFrame;
 
     internal override void Draw(in Brush brush)
     {
@@ -195,7 +195,7 @@ public sealed class ParticleSystem : Renderer
     private void Emit(int count, Vector2 place = default)
     {
         if (!Emits) return;
-        lastMove = Clock.FrameNumber;
+        lastMoveFrame = Clock.FrameNumber;
         count = Math.Min(count, MostGrains - grains.Count);
         for (var i = 0; i < count; i++)
         {

@@ -54,7 +54,7 @@ public sealed class Picture : Texture
     internal override Pixels? Image(float scale, bool alone = false)
     {
         scale = Artwork.Limit(scale * detail, frame.Width, frame.Height);
-        return !whole.IsValueCreated && DrawnAhead.Notes(this, scale, alone) ? null : Whole.Image(scale, alone);
+        return !whole.IsValueCreated && DrawnAhead.Postpones(this, scale, alone) ? null : Whole.Image(scale, alone);
     }
 
     public override Color Sample(Vector2 uv, bool blended = true) => whole.Value.Sample(uv, blended);

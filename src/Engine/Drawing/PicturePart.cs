@@ -70,19 +70,19 @@ public static class PictureTrees
     /// </summary>
     public static void Open(this Picture picture, Transform parent)
     {
-        var made = new Dictionary<PicturePart, SceneObject>();
+        var objects = new Dictionary<PicturePart, SceneObject>();
         foreach (var part in picture.Parts)
         {
-            var above = part.Parent is null ? parent : made[part.Parent].Transform;
-            var o = made[part] = new SceneObject(part.Name, above);
+            var above = part.Parent is null ? parent : objects[part.Parent].Transform;
+            var o = objects[part] = new SceneObject(part.Name, above);
             o.Transform.LocalPosition = PlaceOf(part) - (part.Parent is null ? default : PlaceOf(part.Parent));
             for (var i = 0; i < part.Layers.Count; i++)
             {
                 var layer = part.Layers[i];
-                var shown = i == 0 ? o : new SceneObject($"{part.Name}_{i + 1}", o.Transform);
-                if (i > 0) shown.Transform.LocalPosition = new(0, 0, part.Layers[0].Order - layer.Order);
-                shown.Add<MeshFilter>().Mesh = layer.MeshAround(part.Pivot);
-                shown.Add<MeshRenderer>().SharedMaterial = layer.Material;
+                var layerObject = i == 0 ? o : new SceneObject($"{part.Name}_{i + 1}", o.Transform);
+                if (i > 0) layerObject.Transform.LocalPosition = new(0, 0, part.Layers[0].Order - layer.Order);
+                layerObject.Add<MeshFilter>().Mesh = layer.MeshAround(part.Pivot);
+                layerObject.Add<MeshRenderer>().SharedMaterial = layer.Material;
             }
         }
     }

@@ -76,16 +76,16 @@ public sealed class PictureRenderer : Renderer
     {
         get
         {
-            var own = texture switch
+            var ownSize = texture switch
             {
                 null => new(100),
                 Picture p => p.Size,
                 Artwork a => new(a.Area.Width, a.Area.Height),
                 var t => new Vector2(t.Width, t.Height),
             };
-            if (size.X == 0 && size.Y == 0) return own;
-            if (size.X == 0) return new(own.X / own.Y * size.Y, size.Y);
-            return size.Y == 0 ? new(size.X, own.Y / own.X * size.X) : size;
+            if (size.X == 0 && size.Y == 0) return ownSize;
+            if (size.X == 0) return new(ownSize.X / ownSize.Y * size.Y, size.Y);
+            return size.Y == 0 ? new(size.X, ownSize.Y / ownSize.X * size.X) : size;
         }
     }
 

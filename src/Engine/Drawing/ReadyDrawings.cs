@@ -17,16 +17,16 @@ public static class ReadyDrawings
             // What somebody draws meanwhile is newer.
             var drawn = File.GetLastWriteTimeUtc(file);
             // A game that runs meanwhile meets the old one or the new one, each whole. Two builds at once have files of their own.
-            var made = $"{PathOf(address)}.{Environment.ProcessId}";
+            var newFile = $"{PathOf(address)}.{Environment.ProcessId}";
             try
             {
-                using (var to = new BinaryWriter(File.Create(made))) ReadyDrawing.Write(to, new SvgDrawing(address, () => File.OpenRead(file)));
-                File.SetLastWriteTimeUtc(made, drawn);
-                File.Move(made, PathOf(address), overwrite: true);
+                using (var to = new BinaryWriter(File.Create(newFile))) ReadyDrawing.Write(to, new SvgDrawing(address, () => File.OpenRead(file)));
+                File.SetLastWriteTimeUtc(newFile, drawn);
+                File.Move(newFile, PathOf(address), overwrite: true);
             }
             finally
             {
-                File.Delete(made);
+                File.Delete(newFile);
             }
         });
     }

@@ -58,7 +58,7 @@ public sealed class RenderTexture : Texture
         return surface.Canvas;
     }
 
-    internal override Pixels? Image(float scale, bool alone = false) => (image ??= surface?.Snapshot()) is { } seen ? new(seen) : null;
+    internal override Pixels? Image(float scale, bool alone = false) => (image ??= surface?.Snapshot()) is { } snapshot ? new(snapshot) : null;
 
     /// <summary>Frees the pixels; they come back empty when it is drawn to again.</summary>
     public void Release()

@@ -7,7 +7,7 @@ public abstract class Renderer : Component
     private Material[] materials = [];
     private bool ownsMaterials;
     private Bounds bounds;
-    private int boundsOf = -1, changes, seenAt = -1, seenIn = -1;
+    private int boundsVersion = -1, changes, drawnVersion = -1, drawnFrame = -1;
 
     /// <summary>Multiplied with what is drawn.</summary>
     [Stored] public Color Color { get; set; } = Color.White;
@@ -72,10 +72,10 @@ public abstract class Renderer : Component
         {
             CheckBounds();
             ref readonly var world = ref Transform.World;
-            if (boundsOf != Transform.Version)
+            if (boundsVersion != Transform.Version)
             {
                 bounds = LocalBounds.Transformed(world);
-                boundsOf = Transform.Version;
+                boundsVersion = Transform.Version;
             }
 
             return bounds;
@@ -85,7 +85,7 @@ public abstract class Renderer : Component
     /// <summary>To be called by whatever changes <see cref="LocalBounds"/>.</summary>
     protected void BoundsChanged()
     {
-        boundsOf = -1;
+        boundsVersion = -1;
         changes++;
     }
 
@@ -160,11 +160,11 @@ public abstract class Renderer : Component
     internal bool IsAtRest { get; private set; } = true;
 
     /// <summary>Called when a camera sees it: finds out once a frame whether the object has moved since it was last drawn.</summary>
-    internal void Notice()
+    internal void UpdateAtRest()
     {
-        if (seenIn == Clock.FrameNumber) return;
-        IsAtRest = seenAt is -1 || seenAt == Transform.Version;
-        (seenAt, seenIn) = (Transform.Version, Clock.FrameNumber);
+        if (drawnFrame == Clock.FrameNumber) return;
+        IsAtRest = drawnVersion is -1 || drawnVersion == Transform.Version;
+        (drawnVersion, drawnFrame) = (Transform.Version, Clock.FrameNumber);
     }
 
     private protected Look LookOf(int part) => LookOf(part, Color);

@@ -5,7 +5,7 @@ public sealed class Shader : EngineObject
 {
     private const string Uber = "VemoUber/";
 
-    private static readonly Dictionary<string, Shader> Known = [];
+    private static readonly Dictionary<string, Shader> ByName = [];
 
     private static readonly Dictionary<string, int> PropertyIds = [];
 
@@ -45,7 +45,7 @@ public sealed class Shader : EngineObject
     }
 
     /// <summary>Nothing for an unknown name.</summary>
-    public static Shader? Find(string name) => Known.GetValueOrDefault(name);
+    public static Shader? Find(string name) => ByName.GetValueOrDefault(name);
 
     /// <summary>Values that belong to no material, such as those of a light.</summary>
     public static ShaderValues Globals { get; private set; } = null!;
@@ -74,7 +74,7 @@ public sealed class Shader : EngineObject
 
     private static void Add(string name, ShaderKind kind, string[] textures, params (string Name, Vector4 Value)[] numbers)
     {
-        var shader = Known[name] = new(name, kind);
+        var shader = ByName[name] = new(name, kind);
         shader.textures.UnionWith(textures);
         if (kind == ShaderKind.Tinted) shader.AlphaName = textures.FirstOrDefault();
         foreach (var (property, value) in numbers) shader.numbers[property] = value;

@@ -21,23 +21,23 @@ internal sealed class Sight(Camera camera)
     private readonly Action<Component> tellDrawing = c => c.BeforeDraw(camera);
 
     private readonly Dictionary<Crop, float> layers = [];
-    private List<Seen> seen = [], before = [];
+    private List<Seen> things = [], lastThings = [];
     private int state;
 
     public View View { get; private set; }
 
-    public ReadOnlySpan<Seen> Things => CollectionsMarshal.AsSpan(seen);
+    public ReadOnlySpan<Seen> Things => CollectionsMarshal.AsSpan(things);
 
     /// <summary>Looks anew. <paramref name="changes"/> gets the places that no longer look as they did at the last call.</summary>
-    public void Take(IReadOnlyList<Renderer> renderers, Changes? changes = null)
+    public void Update(IReadOnlyList<Renderer> renderers, Changes? changes = null)
     {
-        (seen, before) = (before, seen);
-        seen.Clear();
-        var filled = View.Area;
+        (things, lastThings) = (lastThings, things);
+        things.Clear();
+        var lastArea = View.Area;
         View = new(camera);
-        camera.Notice();
+        camera.UpdateAtRest();
         Collect(renderers, changes is not null);
-        if (changes is not null) Compare(changes, filled);
+        if (changes is not null) Compare(changes, lastArea);
     }
 
     private void Collect(IReadOnlyList<Renderer> renderers, bool compares)
@@ -58,7 +58,7 @@ internal sealed class Sight(Camera camera)
             // The sum of all sides is more than the box takes in any direction.
             var reach = (bounds.Size.X + bounds.Size.Y + bounds.Size.Z) / 2;
             if (MathF.Abs(Vector3.Dot(view.Right, middle)) > half.X + reach || MathF.Abs(Vector3.Dot(view.Up, middle)) > half.Y + reach) continue;
-            renderer.Notice();
+            renderer.UpdateAtRest();
             var area = view.AreaOf(renderer.DrawnBounds);
             SKRectI? crop = null;
             if (Crop.Around(owner) is { } around)
@@ -70,7 +70,7 @@ internal sealed class Sight(Camera camera)
                 (layers[around], crop) = (covered, whole);
             }
 
-            seen.Add(new(renderer, far, owner.TreeNumber, i)
+            things.Add(new(renderer, far, owner.TreeNumber, i)
             {
                 Area = area,
                 Crop = crop,
@@ -79,7 +79,7 @@ internal sealed class Sight(Camera camera)
             });
         }
 
-        var items = CollectionsMarshal.AsSpan(seen);
+        var items = CollectionsMarshal.AsSpan(things);
         for (var i = 1; i < items.Length; i++)
         {
             if (Seen.Compare(items[i - 1], items[i]) <= 0) continue;
@@ -88,40 +88,40 @@ internal sealed class Sight(Camera camera)
         }
     }
 
-    private void Compare(Changes changes, SKRectI filled)
+    private void Compare(Changes changes, SKRectI lastArea)
     {
-        var now = HashCode.Combine(camera.Transform.Version, camera.HalfHeight, camera.PixelRect, camera.IsAtRest, camera.Clear, camera.Background);
-        if (now != state)
+        var newState = HashCode.Combine(camera.Transform.Version, camera.HalfHeight, camera.PixelRect, camera.IsAtRest, camera.Clear, camera.Background);
+        if (newState != state)
         {
-            changes.Add(filled);
+            changes.Add(lastArea);
             changes.Add(View.Area);
         }
 
-        state = now;
+        state = newState;
 
         // What came or went lies between what is there in both frames.
-        Span<Seen> old = CollectionsMarshal.AsSpan(before), things = CollectionsMarshal.AsSpan(seen);
-        var least = Math.Min(old.Length, things.Length);
-        var first = 0;
-        while (first < least && Matches(old[first], ref things[first])) first++;
-        var last = 0;
-        while (last < least - first && Matches(old[^(last + 1)], ref things[^(last + 1)])) last++;
-        foreach (ref readonly var thing in old[first..^last]) changes.Add(thing.Area);
-        foreach (ref readonly var thing in things[first..^last]) changes.Add(thing.Area);
+        Span<Seen> previous = CollectionsMarshal.AsSpan(lastThings), current = CollectionsMarshal.AsSpan(things);
+        var common = Math.Min(previous.Length, current.Length);
+        var sameAtStart = 0;
+        while (sameAtStart < common && Matches(previous[sameAtStart], ref current[sameAtStart])) sameAtStart++;
+        var sameAtEnd = 0;
+        while (sameAtEnd < common - sameAtStart && Matches(previous[^(sameAtEnd + 1)], ref current[^(sameAtEnd + 1)])) sameAtEnd++;
+        foreach (ref readonly var thing in previous[sameAtStart..^sameAtEnd]) changes.Add(thing.Area);
+        foreach (ref readonly var thing in current[sameAtStart..^sameAtEnd]) changes.Add(thing.Area);
 
-        bool Matches(in Seen then, ref Seen thing)
+        bool Matches(in Seen earlier, ref Seen thing)
         {
-            if (then.Renderer != thing.Renderer) return false;
-            if (then.State == thing.State && !HasMoved(then.Place, thing.Place, thing.Area))
+            if (earlier.Renderer != thing.Renderer) return false;
+            if (earlier.State == thing.State && !HasMoved(earlier.Place, thing.Place, thing.Area))
             {
-                thing = thing with { Place = then.Place };
+                thing = thing with { Place = earlier.Place };
                 return true;
             }
 
-            changes.Add(then.Area);
+            changes.Add(earlier.Area);
             changes.Add(thing.Area);
             // What moves fast may be drawn up to half a pixel off. Should it be slow by the next frame, that must not stay.
-            if (HasMoved(then.Place, thing.Place, thing.Area, 1)) thing = thing with { State = ~thing.State };
+            if (HasMoved(earlier.Place, thing.Place, thing.Area, 1)) thing = thing with { State = ~thing.State };
             return true;
         }
     }
@@ -130,14 +130,14 @@ internal sealed class Sight(Camera camera)
     internal static bool HasMoved(in SKMatrix from, in SKMatrix to, SKRectI area, float tolerance = Unseen)
     {
         if (from == to) return false;
-        if (!to.TryInvert(out var back)) return true;
+        if (!to.TryInvert(out var inverse)) return true;
         // The matrix from each pixel now back to where it was drawn.
-        var way = from.PreConcat(back);
+        var shift = from.PreConcat(inverse);
         // NaN counts as moved, too.
-        return !(Farthest(way.ScaleX - 1, way.SkewX, way.TransX) <= tolerance && Farthest(way.SkewY, way.ScaleY - 1, way.TransY) <= tolerance);
+        return !(Farthest(shift.ScaleX - 1, shift.SkewX, shift.TransX) <= tolerance && Farthest(shift.SkewY, shift.ScaleY - 1, shift.TransY) <= tolerance);
 
-        float Farthest(float x, float y, float all) =>
-            MathF.Abs(x * area.MidX + y * area.MidY + all) + (MathF.Abs(x) * area.Width + MathF.Abs(y) * area.Height) / 2;
+        float Farthest(float x, float y, float offset) =>
+            MathF.Abs(x * area.MidX + y * area.MidY + offset) + (MathF.Abs(x) * area.Width + MathF.Abs(y) * area.Height) / 2;
     }
 }
 

@@ -8,10 +8,10 @@ public enum SkinQuality { Auto = 0, Bone1 = 1, Bone2 = 2, Bone4 = 4 }
 /// <summary>Draws a mesh whose vertices follow bones.</summary>
 public sealed class SkinnedMeshRenderer : Renderer
 {
-    private Vector3[] places = [];
-    private Matrix[] moves = [];
+    private Vector3[] movedVertices = [];
+    private Matrix[] boneMatrices = [];
     private SKVertices?[] drawn = [];
-    private long drawnFor = -1;
+    private long drawnState = -1;
     private Bounds reach;
     private Bounds? localBounds;
     private Mesh? mesh;
@@ -23,7 +23,7 @@ public sealed class SkinnedMeshRenderer : Renderer
         set
         {
             mesh = value;
-            drawnFor = -1;
+            drawnState = -1;
             BoundsChanged();
         }
     }
@@ -53,12 +53,12 @@ public sealed class SkinnedMeshRenderer : Renderer
     }
 
     // Bones carry vertices out of the mesh's own box.
-    internal override Bounds DrawnBounds => mesh.Live() is { } shape && Follow(shape) ? reach : base.DrawnBounds;
+    internal override Bounds DrawnBounds => mesh.Live() is { } shape && FollowBones(shape) ? reach : base.DrawnBounds;
 
     internal override void Draw(in Brush brush)
     {
         if (mesh.Live() is not { } shape) return;
-        if (!Follow(shape))
+        if (!FollowBones(shape))
         {
             DrawMesh(brush, shape, Transform.World);
             return;
@@ -69,29 +69,29 @@ public sealed class SkinnedMeshRenderer : Renderer
     }
 
     /// <summary>Brings the vertices to where the bones are now; false for a mesh without bones.</summary>
-    private bool Follow(Mesh shape)
+    private bool FollowBones(Mesh shape)
     {
         if (shape.BoneWeights.Length != shape.Vertices.Length || shape.BindPoses.Length == 0 || Bones.Length == 0) return false;
-        long now = shape.Version;
-        foreach (var bone in Bones) now = now * 31 + (bone?.Version ?? Transform.Version);
-        if (now != drawnFor)
+        long state = shape.Version;
+        foreach (var bone in Bones) state = state * 31 + (bone?.Version ?? Transform.Version);
+        if (state != drawnState)
         {
-            drawnFor = now;
-            Move(shape);
-            reach = new(places.FirstOrDefault(), default);
-            foreach (var place in places) reach = reach.With(place);
+            drawnState = state;
+            MoveVertices(shape);
+            reach = new(movedVertices.FirstOrDefault(), default);
+            foreach (var place in movedVertices) reach = reach.With(place);
             foreach (var old in drawn) old?.Dispose();
             drawn = new SKVertices?[shape.PartCount];
-            for (var part = 0; part < drawn.Length; part++) drawn[part] = shape.MakeVertices(part, places);
+            for (var part = 0; part < drawn.Length; part++) drawn[part] = shape.MakeVertices(part, movedVertices);
         }
 
         return true;
     }
 
-    private void Move(Mesh shape)
+    private void MoveVertices(Mesh shape)
     {
-        if (places.Length != shape.Vertices.Length) places = new Vector3[shape.Vertices.Length];
-        PlaceVertices(places, Matrix.Identity, Transform.World, Quality == SkinQuality.Auto ? 4 : (int)Quality);
+        if (movedVertices.Length != shape.Vertices.Length) movedVertices = new Vector3[shape.Vertices.Length];
+        PlaceVertices(movedVertices, Matrix.Identity, Transform.World, Quality == SkinQuality.Auto ? 4 : (int)Quality);
     }
 
     /// <summary>
@@ -102,8 +102,8 @@ public sealed class SkinnedMeshRenderer : Renderer
     {
         if (mesh.Live() is not { } shape) return;
         var count = Math.Min(Bones.Length, shape.BindPoses.Length);
-        if (moves.Length < count) moves = new Matrix[count];
-        for (var i = 0; i < count; i++) moves[i] = space * (Bones[i].Live() ?? Transform).World * shape.BindPoses[i];
+        if (boneMatrices.Length < count) boneMatrices = new Matrix[count];
+        for (var i = 0; i < count; i++) boneMatrices[i] = space * (Bones[i].Live() ?? Transform).World * shape.BindPoses[i];
         for (var i = 0; i < into.Length; i++)
         {
             var v = shape.Vertices[i];
@@ -116,10 +116,10 @@ public sealed class SkinnedMeshRenderer : Renderer
             Add(w.Index3, w.Weight3, 3);
             into[i] = total > 0 ? sum / total : unmoved.Point(v);
 
-            void Add(int bone, float weight, int place)
+            void Add(int bone, float weight, int number)
             {
-                if (weight <= 0 || place >= maxBones || bone >= count) return;
-                sum += moves[bone].Point(v) * weight;
+                if (weight <= 0 || number >= maxBones || bone >= count) return;
+                sum += boneMatrices[bone].Point(v) * weight;
                 total += weight;
             }
         }

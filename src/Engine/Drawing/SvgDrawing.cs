@@ -14,19 +14,19 @@ internal sealed class SvgDrawing : IDrawing
     public SvgDrawing(string address, Func<Stream> open)
     {
         (this.address, this.open) = (address, open);
-        (Frame, Detail) = Named(ReadHead);
+        (Frame, Detail) = FromFile(ReadHead);
     }
 
     public SKRect Frame { get; }
     public float Detail { get; }
 
-    public SKPicture ReadWhole() => Named(stream =>
+    public SKPicture ReadWhole() => FromFile(stream =>
     {
         using var reader = new StreamReader(stream);
         return Read(reader.ReadToEnd());
     });
 
-    public IReadOnlyList<PicturePart> ReadParts() => Named(stream => PictureSplitter.Split(stream, Frame));
+    public IReadOnlyList<PicturePart> ReadParts() => FromFile(stream => PictureSplitter.Split(stream, Frame));
 
     public static SKPicture Read(string svg)
     {
@@ -49,7 +49,7 @@ internal sealed class SvgDrawing : IDrawing
         return (SKRect.Create(n[0], n[1], n[2], n[3]), Number(reader.GetAttribute("data-detail") ?? "1"));
     }
 
-    private T Named<T>(Func<Stream, T> read)
+    private T FromFile<T>(Func<Stream, T> read)
     {
         try
         {

@@ -73,7 +73,7 @@ public sealed class Texture2D : Texture
     /// <summary>Takes the pixels that a render texture shows now.</summary>
     public void ReadFrom(RenderTexture source)
     {
-        if (source.Image(1) is { } seen) ReadFrom(seen.Image);
+        if (source.Image(1) is { } snapshot) ReadFrom(snapshot.Image);
         else Array.Clear(pixels);
         Apply();
     }

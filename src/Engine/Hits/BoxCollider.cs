@@ -7,13 +7,13 @@ public sealed class BoxCollider : Collider
 
     public Vector3 Center
     {
-        get => center ?? (size is null ? Own.Center : default);
+        get => center ?? (size is null ? RendererBounds.Center : default);
         set => center = value;
     }
 
     public Vector3 Size
     {
-        get => size ?? Own.Size;
+        get => size ?? RendererBounds.Size;
         set
         {
             center ??= Center;
@@ -26,7 +26,7 @@ public sealed class BoxCollider : Collider
 
     public override Bounds Bounds => new Bounds(Center, Size).Transformed(Transform.World);
 
-    private Bounds Own => Owner.Get<Renderer>()?.LocalBounds ?? new(default, Vector3.One);
+    private Bounds RendererBounds => Owner.Get<Renderer>()?.LocalBounds ?? new(default, Vector3.One);
 
     protected override float? Distance(in Ray ray, out float beside)
     {
@@ -34,11 +34,11 @@ public sealed class BoxCollider : Collider
         var turn = Quaternion.Inverse(Transform.Rotation);
         var half = Vector3.Abs(Size * Transform.WorldScale) / 2;
         var from = Vector3.Transform(ray.Origin - Transform.ToWorld(Center), turn);
-        var way = Vector3.Transform(ray.Direction, turn);
+        var direction = Vector3.Transform(ray.Direction, turn);
         beside = 0;
-        if (Enter(from, way, half) is { } inside) return inside;
-        if (Room == 0 || Enter(from, way, half + new Vector3(Room, Room, 0)) is not { } passing) return null;
-        var place = from + way * passing;
+        if (Enter(from, direction, half) is { } inside) return inside;
+        if (Room == 0 || Enter(from, direction, half + new Vector3(Room, Room, 0)) is not { } passing) return null;
+        var place = from + direction * passing;
         beside = Vector3.Distance(place, Vector3.Clamp(place, -half, half));
         return passing;
     }

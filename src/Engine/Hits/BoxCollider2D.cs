@@ -7,13 +7,13 @@ public sealed class BoxCollider2D : Collider
 
     public Vector2 Offset
     {
-        get => offset ?? (size is null ? Flat(Own.Center) : default);
+        get => offset ?? (size is null ? Flat(RendererBounds.Center) : default);
         set => offset = value;
     }
 
     public Vector2 Size
     {
-        get => size ?? Flat(Own.Size);
+        get => size ?? Flat(RendererBounds.Size);
         set
         {
             offset ??= Offset;
@@ -33,7 +33,7 @@ public sealed class BoxCollider2D : Collider
         }
     }
 
-    private Bounds Own => Owner.Get<Renderer>()?.LocalBounds ?? new(default, Vector3.One);
+    private Bounds RendererBounds => Owner.Get<Renderer>()?.LocalBounds ?? new(default, Vector3.One);
 
     protected override float? Distance(in Ray ray, out float beside)
     {
@@ -51,13 +51,13 @@ public sealed class BoxCollider2D : Collider
     }
 
     /// <summary>A ray that runs within the plane, whatever its depth. The edge radius rounds the corners.</summary>
-    private float? Along(Vector2 from, Vector2 way, Vector2 half)
+    private float? Along(Vector2 from, Vector2 direction, Vector2 half)
     {
-        if (Enter(new(from, 0), new(way, 0), new(half + new Vector2(EdgeRadius), 0)) is not { } enter) return null;
-        var place = from + way * enter;
+        if (Enter(new(from, 0), new(direction, 0), new(half + new Vector2(EdgeRadius), 0)) is not { } enter) return null;
+        var place = from + direction * enter;
         var toCorner = Vector2.Clamp(place, -half, half) - place;
         if (toCorner.Length() <= EdgeRadius + Hits.Tolerance) return enter;
-        var ahead = Vector2.Dot(toCorner, way);
+        var ahead = Vector2.Dot(toCorner, direction);
         var inside = EdgeRadius * EdgeRadius - (toCorner.LengthSquared() - ahead * ahead);
         return ahead > 0 && inside >= 0 ? enter + ahead - MathF.Sqrt(inside) : null;
     }

@@ -13,18 +13,18 @@ public abstract class Collider : Component
     protected abstract float? Distance(in Ray ray, out float beside);
 
     /// <summary>How far a ray goes until it is inside a box around the origin; nothing if it misses the box.</summary>
-    private protected static float? Enter(Vector3 from, Vector3 way, Vector3 half)
+    private protected static float? Enter(Vector3 from, Vector3 direction, Vector3 half)
     {
         float enter = 0, leave = float.PositiveInfinity;
         for (var axis = 0; axis < 3; axis++)
         {
-            if (MathF.Abs(way[axis]) < 1e-6f)
+            if (MathF.Abs(direction[axis]) < 1e-6f)
             {
                 if (MathF.Abs(from[axis]) > half[axis] + Hits.Tolerance) return null;
                 continue;
             }
 
-            float a = (-half[axis] - from[axis]) / way[axis], b = (half[axis] - from[axis]) / way[axis];
+            float a = (-half[axis] - from[axis]) / direction[axis], b = (half[axis] - from[axis]) / direction[axis];
             enter = Math.Max(enter, Math.Min(a, b));
             leave = Math.Min(leave, Math.Max(a, b));
         }

@@ -6,12 +6,12 @@ public enum RemoteKey { Left, Right, Up, Down, Submit, Back, Control, Shift }
 /// <summary>A remote control or a keyboard, fixed once a frame.</summary>
 public static class Keys
 {
-    private static readonly SortedList<RemoteKey, Pressed> Known = [];
+    private static readonly SortedList<RemoteKey, Pressed> States = [];
     private static bool taken;
 
     static Keys() => Statics.Begin(() =>
     {
-        Known.Clear();
+        States.Clear();
         taken = false;
     });
 
@@ -47,29 +47,29 @@ public static class Keys
     /// <summary>The window lost the focus: no key stays held, and yet none has been let go.</summary>
     public static void CancelAll()
     {
-        foreach (var key in Known.Values) key.Cancel();
+        foreach (var key in States.Values) key.Cancel();
     }
 
     internal static void Fix()
     {
         taken = false;
-        for (var i = 0; i < Known.Count; i++) Known.Values[i].Fix();
+        for (var i = 0; i < States.Count; i++) States.Values[i].Fix();
     }
 
     private static void Set(RemoteKey key, bool down)
     {
-        if (!Known.TryGetValue(key, out var pressed)) Known[key] = pressed = new();
+        if (!States.TryGetValue(key, out var pressed)) States[key] = pressed = new();
         pressed.Set(down);
     }
 
-    private static Pressed? Find(RemoteKey key) => taken ? null : Known.GetValueOrDefault(key);
+    private static Pressed? Find(RemoteKey key) => taken ? null : States.GetValueOrDefault(key);
 
     private static int Direction(RemoteKey back, RemoteKey forth) => (IsHeld(forth) ? 1 : 0) - (IsHeld(back) ? 1 : 0);
 
     private static bool Any(Func<Pressed, bool> test)
     {
-        for (var i = 0; i < Known.Count && !taken; i++)
-            if (test(Known.Values[i])) return true;
+        for (var i = 0; i < States.Count && !taken; i++)
+            if (test(States.Values[i])) return true;
         return false;
     }
 }

@@ -7,13 +7,13 @@ namespace Pexil.Engine;
 public static class Mouse
 {
     private static readonly Pressed[] Buttons = new Pressed[3];
-    private static float turned;
+    private static float pendingWheel;
 
     static Mouse() => Statics.Begin(() =>
     {
         for (var i = 0; i < Buttons.Length; i++) Buttons[i] = new();
         Position = default;
-        Wheel = turned = 0;
+        Wheel = pendingWheel = 0;
         FollowsTouches = false;
     });
 
@@ -29,13 +29,13 @@ public static class Mouse
     public static bool WentUp(int button) => Find(button)?.WentUp ?? false;
 
     public static void Move(Vector2 position) => Position = position;
-    public static void Turn(float wheel) => turned += wheel;
+    public static void Turn(float wheel) => pendingWheel += wheel;
     public static void Press(int button) => Find(button)?.Set(true);
     public static void Release(int button) => Find(button)?.Set(false);
 
     internal static void Fix()
     {
-        (Wheel, turned) = (turned, 0);
+        (Wheel, pendingWheel) = (pendingWheel, 0);
         if (FollowsTouches && Touches.Count > 0)
         {
             var touch = Touches.All[0];

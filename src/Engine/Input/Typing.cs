@@ -9,11 +9,11 @@ public static class Typing
     /// <summary>Stands in the text for the backspace key.</summary>
     public const char Back = '\b';
 
-    private static readonly StringBuilder coming = new();
+    private static readonly StringBuilder pending = new();
 
     static Typing() => Statics.Begin(() =>
     {
-        coming.Clear();
+        pending.Clear();
         (Text, IsWanted) = ("", false);
     });
 
@@ -26,7 +26,7 @@ public static class Typing
     /// <summary>What the window reports, and what tests do instead.</summary>
     public static void Type(string text)
     {
-        if (IsWanted) coming.Append(text);
+        if (IsWanted) pending.Append(text);
     }
 
     /// <summary>A text after what was typed at its end.</summary>
@@ -44,7 +44,7 @@ public static class Typing
 
     internal static void Fix()
     {
-        Text = coming.Length == 0 ? "" : coming.ToString();
-        coming.Clear();
+        Text = pending.Length == 0 ? "" : pending.ToString();
+        pending.Clear();
     }
 }

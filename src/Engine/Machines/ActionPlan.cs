@@ -28,15 +28,15 @@ internal sealed class ActionPlan
 
         var plan = new ActionPlan(file, $"{state}: {name}", name, type);
         var fields = type.GetFields(BindingFlags.Instance | BindingFlags.Public);
-        if (typeof(IFreeParameters).IsAssignableFrom(type)) plan.free = ContentException.Expect<JObject>(file, plan.place, value);
+        if (typeof(IFreeParameters).IsAssignableFrom(type)) plan.freeParameters = ContentException.Expect<JObject>(file, plan.place, value);
         else if (value is JObject named)
         {
-            foreach (var (key, given) in named)
+            foreach (var (key, argument) in named)
             {
                 var field = Find(key) ?? Find(type.GetCustomAttribute<OtherNameAttribute>()?.ParameterOf(key))
-                    ?? throw ContentException.At(file, plan.place, given!, $"'{key}' is none of its parameters ({string.Join(", ", fields.Select(f => f.Name))})");
-                if (plan.parameters.Exists(p => p.Field == field)) throw ContentException.At(file, plan.place, given!, $"'{key}' gives {field.Name} a second time");
-                plan.parameters.Add((field, given!));
+                    ?? throw ContentException.At(file, plan.place, argument!, $"'{key}' is none of its parameters ({string.Join(", ", fields.Select(f => f.Name))})");
+                if (plan.parameters.Exists(p => p.Field == field)) throw ContentException.At(file, plan.place, argument!, $"'{key}' gives {field.Name} a second time");
+                plan.parameters.Add((field, argument!));
             }
         }
         else if (fields.Length > 0) plan.parameters.Add((fields[0], value)); // a lone value is the first parameter; a class's own come before its base's
@@ -46,7 +46,7 @@ internal sealed class ActionPlan
         FieldInfo? Find(string? name) => fields.FirstOrDefault(f => f.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
     }
 
-    private JObject? free;
+    private JObject? freeParameters;
 
     public MachineAction Make(MachineGraph graph, string state, MachineScope scope)
     {
@@ -54,7 +54,7 @@ internal sealed class ActionPlan
         try
         {
             foreach (var (field, value) in parameters) Fill(action, field, value, scope);
-            if (free is not null) ((IFreeParameters)action).Fill(free, (json, isText) => Read(json, isText, scope), name => scope.Need(name));
+            if (freeParameters is not null) ((IFreeParameters)action).Fill(freeParameters, (json, isText) => Read(json, isText, scope), name => scope.Need(name));
         }
         catch (Exception e) when (e is FormatException or ArgumentException or InvalidCastException)
         {
@@ -70,9 +70,9 @@ internal sealed class ActionPlan
             field.SetValue(action, Bind((IParameter?)field.GetValue(action) ?? (IParameter)Activator.CreateInstance(field.FieldType)!, value, scope));
         else if (field.FieldType.GetElementType() is { } item && typeof(IParameter).IsAssignableFrom(item))
         {
-            var given = (JArray)value;
-            var list = Array.CreateInstance(item, given.Count);
-            for (var i = 0; i < given.Count; i++) list.SetValue(Bind((IParameter)Activator.CreateInstance(item)!, given[i], scope), i);
+            var items = (JArray)value;
+            var list = Array.CreateInstance(item, items.Count);
+            for (var i = 0; i < items.Count; i++) list.SetValue(Bind((IParameter)Activator.CreateInstance(item)!, items[i], scope), i);
             field.SetValue(action, list);
         }
         else if (field.FieldType == typeof(MachineEvent)) field.SetValue(action, new MachineEvent((string)value!));

@@ -13,7 +13,7 @@ public abstract class Expression
     public static Expression Parse(string text, Func<string, Variable?> find)
     {
         var parser = new Parser(text, find);
-        var whole = parser.Either();
+        var whole = parser.ParseOr();
         parser.End();
         return whole;
     }
@@ -51,7 +51,7 @@ public abstract class Expression
         public override Value Get() => Value.Of(!of.Get().IsTrue);
     }
 
-    private sealed class Pair(string op, Expression left, Expression right) : Expression
+    private sealed class Operation(string op, Expression left, Expression right) : Expression
     {
         public override Value Get()
         {
@@ -89,85 +89,85 @@ public abstract class Expression
 
     private sealed class Parser(string text, Func<string, Variable?> find)
     {
-        private int at;
+        private int position;
 
-        public Expression Either()
+        public Expression ParseOr()
         {
-            var left = Both();
-            while (Take("or", "|")) left = new Pair("or", left, Both());
+            var left = ParseAnd();
+            while (Take("or", "|")) left = new Operation("or", left, ParseAnd());
             return left;
         }
 
-        private Expression Both()
+        private Expression ParseAnd()
         {
-            var left = Compared();
-            while (Take("and", "&")) left = new Pair("and", left, Compared());
+            var left = ParseComparison();
+            while (Take("and", "&")) left = new Operation("and", left, ParseComparison());
             return left;
         }
 
-        private Expression Compared()
+        private Expression ParseComparison()
         {
-            var left = Sum();
+            var left = ParseSum();
             foreach (var op in (string[])["<=", ">=", "!=", "==", "=", "<", ">"])
-                if (Take(op)) return new Pair(op == "==" ? "=" : op, left, Sum());
+                if (Take(op)) return new Operation(op == "==" ? "=" : op, left, ParseSum());
             return left;
         }
 
-        private Expression Sum()
+        private Expression ParseSum()
         {
-            var left = Product();
+            var left = ParseProduct();
             while (true)
             {
-                if (Take("+")) left = new Pair("+", left, Product());
-                else if (Take("-")) left = new Pair("-", left, Product());
+                if (Take("+")) left = new Operation("+", left, ParseProduct());
+                else if (Take("-")) left = new Operation("-", left, ParseProduct());
                 else return left;
             }
         }
 
-        private Expression Product()
+        private Expression ParseProduct()
         {
-            var left = Single();
+            var left = ParseSingle();
             while (true)
             {
-                if (Take("*")) left = new Pair("*", left, Single());
-                else if (Take("/")) left = new Pair("/", left, Single());
+                if (Take("*")) left = new Operation("*", left, ParseSingle());
+                else if (Take("/")) left = new Operation("/", left, ParseSingle());
                 else return left;
             }
         }
 
-        private Expression Single()
+        private Expression ParseSingle()
         {
-            if (Take("-")) return new Pair("-", Constant(Value.Of(0)), Single());
-            if (Take("!", "not")) return new Not(Single());
+            if (Take("-")) return new Operation("-", Constant(Value.Of(0)), ParseSingle());
+            if (Take("!", "not")) return new Not(ParseSingle());
             if (Take("("))
             {
-                var inner = Either();
-                Need(")");
+                var inner = ParseOr();
+                Expect(")");
                 return inner;
             }
 
             if (Take("["))
             {
-                var x = Either();
-                Need(",");
-                var y = Either();
-                var z = Take(",") ? Either() : null;
-                Need("]");
+                var x = ParseOr();
+                Expect(",");
+                var y = ParseOr();
+                var z = Take(",") ? ParseOr() : null;
+                Expect("]");
                 return new Vector(x, y, z);
             }
 
             Skip();
-            var start = at;
-            if (at < text.Length && text[at] == '\'')
+            var start = position;
+            if (position < text.Length && text[position] == '\'')
             {
-                var end = text.IndexOf('\'', at + 1);
+                var end = text.IndexOf('\'', position + 1);
                 if (end < 0) throw Fault("a text without its end");
-                at = end + 1;
+                position = end + 1;
                 return Constant(Value.Of(text[(start + 1)..end]));
             }
 
-            while (at < text.Length && (char.IsLetterOrDigit(text[at]) || text[at] is '_' or '@' or '#' || text[at] == '.' && char.IsDigit(text[start]))) at++;
-            var word = text[start..at];
+            while (position < text.Length && (char.IsLetterOrDigit(text[position]) || text[position] is '_' or '@' or '#' || text[position] == '.' && char.IsDigit(text[start]))) position++;
+            var word = text[start..position];
             if (word == "") throw Fault("a value is missing");
             if (word[0] == '#') return Constant(Value.Of(Color.Parse(word)));
             if (char.IsDigit(word[0]))
@@ -187,7 +187,7 @@ public abstract class Expression
         public void End()
         {
             Skip();
-            if (at < text.Length) throw Fault($"'{text[at..]}' is too much");
+            if (position < text.Length) throw Fault($"'{text[position..]}' is too much");
         }
 
         private bool Take(params ReadOnlySpan<string> words)
@@ -195,24 +195,24 @@ public abstract class Expression
             Skip();
             foreach (var word in words)
             {
-                if (string.CompareOrdinal(text, at, word, 0, word.Length) != 0) continue;
-                var next = at + word.Length;
+                if (string.CompareOrdinal(text, position, word, 0, word.Length) != 0) continue;
+                var next = position + word.Length;
                 if (char.IsLetter(word[^1]) && next < text.Length && (char.IsLetterOrDigit(text[next]) || text[next] == '_')) continue;
-                at = next;
+                position = next;
                 return true;
             }
 
             return false;
         }
 
-        private void Need(string word)
+        private void Expect(string word)
         {
             if (!Take(word)) throw Fault($"'{word}' is missing");
         }
 
         private void Skip()
         {
-            while (at < text.Length && char.IsWhiteSpace(text[at])) at++;
+            while (position < text.Length && char.IsWhiteSpace(text[position])) position++;
         }
 
         private FormatException Fault(string message) => new($"\"{text}\": {message}");

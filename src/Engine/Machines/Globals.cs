@@ -5,9 +5,9 @@ namespace Pexil.Engine;
 /// <summary>The variables that all graphs share and that outlive scenes. They are declared in machines/globals.json.</summary>
 public static class Globals
 {
-    private static Dictionary<string, Variable>? all;
+    private static Dictionary<string, Variable>? declared;
 
-    static Globals() => Statics.Begin(() => all = null);
+    static Globals() => Statics.Begin(() => declared = null);
 
     public static IReadOnlyCollection<Variable> All => Declared.Values;
 
@@ -22,12 +22,12 @@ public static class Globals
     {
         get
         {
-            if (all is not null) return all;
-            all = [];
-            if (Assets.File("machines", "globals") is not { } file) return all;
+            if (declared is not null) return declared;
+            declared = [];
+            if (Assets.File("machines", "globals") is not { } file) return declared;
             foreach (var (name, value) in (JObject)SceneFiles.Parse(file))
-                if (name != "about") all[name] = new(name, MachineGraph.ReadValue(file, name, value!));
-            return all;
+                if (name != "about") declared[name] = new(name, MachineGraph.ReadValue(file, name, value!));
+            return declared;
         }
     }
 }

@@ -45,7 +45,7 @@ public sealed class MachineGraph : EngineObject
             Name = name,
             File = file,
             Variables = [.. ContentException.Expect<JObject>(file, "variables", json["variables"]).Properties().Select(p => new Variable(p.Name, ReadValue(file, p.Name, p.Value)))],
-            OnAny = ReadWays(file, name, json["on"]),
+            OnAny = ReadTransitions(file, name, json["on"]),
             States = [.. (json["states"] is JArray { Count: > 0 } states ? states : throw new ContentException(file, name, "a graph needs states"))
                 .Select(s => ReadState(file, s as JObject ?? throw ContentException.At(file, "states", s, "a state stands in braces")))],
         };
@@ -58,10 +58,10 @@ public sealed class MachineGraph : EngineObject
         var name = (string?)json["name"] ?? throw ContentException.At(file, "states", json, "a state needs a name");
         foreach (var key in json.Properties().Select(p => p.Name))
             if (key is not ("name" or "about" or "actions" or "on")) throw ContentException.At(file, name, json[key]!, $"'{key}' is no part of a state");
-        return new(name, [.. ContentException.Expect<JArray>(file, $"{name}: actions", json["actions"]).Select(a => ActionPlan.Read(file, name, a))], ReadWays(file, name, json["on"]));
+        return new(name, [.. ContentException.Expect<JArray>(file, $"{name}: actions", json["actions"]).Select(a => ActionPlan.Read(file, name, a))], ReadTransitions(file, name, json["on"]));
     }
 
-    private static Dictionary<string, string> ReadWays(string file, string state, JToken? json) =>
+    private static Dictionary<string, string> ReadTransitions(string file, string state, JToken? json) =>
         ContentException.Expect<JObject>(file, $"{state}: on", json).Properties().ToDictionary(p => p.Name, p => (string)p.Value!);
 
     internal static Value ReadValue(string file, string place, JToken json) => json switch

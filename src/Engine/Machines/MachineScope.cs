@@ -3,19 +3,19 @@ namespace Pexil.Engine;
 /// <summary>The variables that one machine sees: its own, "self", and the globals after "@".</summary>
 internal sealed class MachineScope
 {
-    private readonly Dictionary<string, Variable> own;
+    private readonly Dictionary<string, Variable> variables;
     private readonly Variable self;
     private readonly string graph;
 
     public MachineScope(MachineGraph graph, SceneObject? owner)
     {
         this.graph = graph.Name;
-        own = graph.Variables.ToDictionary(v => v.Name, v => v.Copy());
+        variables = graph.Variables.ToDictionary(v => v.Name, v => v.Copy());
         self = new("self", Value.OfObject(owner));
     }
 
     public Variable? Find(string name) =>
-        name == "self" ? self : name.StartsWith('@') ? Globals.Find(name[1..]) : own.GetValueOrDefault(name);
+        name == "self" ? self : name.StartsWith('@') ? Globals.Find(name[1..]) : variables.GetValueOrDefault(name);
 
     public Variable Need(string name) => Find(name) ?? throw new FormatException($"there is no variable '{name}'");
 
@@ -29,6 +29,6 @@ internal sealed class MachineScope
         }
 
         Report.Warning("{0}: the graph '{1}' does not know the variable '{2}' that is written to it", Report.PlaceOf(self.Value.Thing), graph, name);
-        own[name] = new(name, value);
+        variables[name] = new(name, value);
     }
 }

@@ -53,7 +53,7 @@ public sealed class StateMachine : Component
     {
         if (!hasBegun || !IsRunning) return;
         events.Enqueue(e);
-        if (!isInCall) Answer();
+        if (!isInCall) HandleEvents();
     }
 
     protected internal override void Wake() => Machines.Add(this);
@@ -61,7 +61,7 @@ public sealed class StateMachine : Component
     protected internal override void Frame()
     {
         Step();
-        Answer();
+        HandleEvents();
     }
 
     private void Step()
@@ -79,12 +79,12 @@ public sealed class StateMachine : Component
         }
 
         if (state is null) return;
-        var now = changes;
+        var changesBefore = changes;
         foreach (var action in actions[state])
         {
             if (action.HasFinished || !action.IsEntered) continue;
             Call(action, static a => a.OnUpdate());
-            if (changes != now || !hasBegun || IsDestroyed) return;
+            if (changes != changesBefore || !hasBegun || IsDestroyed) return;
         }
 
         GoOnIfDone();
@@ -122,13 +122,13 @@ public sealed class StateMachine : Component
         }
 
         state = next;
-        var now = changes;
+        var changesBefore = changes;
         foreach (var action in actions[next])
         {
             action.IsEntered = true;
             action.HasFinished = false;
             Call(action, static a => a.OnEnter());
-            if (changes != now || !hasBegun || IsDestroyed) return;
+            if (changes != changesBefore || !hasBegun || IsDestroyed) return;
         }
 
         GoOnIfDone();
@@ -158,7 +158,7 @@ public sealed class StateMachine : Component
     private void Call(MachineAction action, Action<MachineAction> call)
     {
         Guarded(action, call);
-        Answer();
+        HandleEvents();
     }
 
     // An action that fails has finished: its state can still go on.
@@ -179,7 +179,7 @@ public sealed class StateMachine : Component
         isInCall = outer;
     }
 
-    private void Answer()
+    private void HandleEvents()
     {
         while (!isInCall && events.TryDequeue(out var e))
         {

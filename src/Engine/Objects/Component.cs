@@ -4,7 +4,7 @@ namespace Pexil.Engine;
 public abstract class Component : EngineObject
 {
     private bool isEnabled = true, runs;
-    private CancellationTokenSource? active, life;
+    private CancellationTokenSource? whileActive, whileAlive;
 
     /// <summary>Once, at the first activation, inside the call that causes it.</summary>
     protected internal virtual void Wake() { }
@@ -78,12 +78,12 @@ public abstract class Component : EngineObject
         get
         {
             if (!Owner.IsActive || IsDestroyed) return new(true);
-            return (active ??= new()).Token;
+            return (whileActive ??= new()).Token;
         }
     }
 
     /// <summary>Ends when the component is destroyed, from that call on.</summary>
-    public CancellationToken WhileAlive => IsDestroyed ? new(true) : (life ??= new()).Token;
+    public CancellationToken WhileAlive => IsDestroyed ? new(true) : (whileAlive ??= new()).Token;
 
     /// <summary>Runs the steps up to the first wait at once. Nothing is returned when that was all.</summary>
     public Routine? StartRoutine(System.Collections.IEnumerator steps) => Routine.Start(steps, this);
@@ -93,9 +93,9 @@ public abstract class Component : EngineObject
         if (IsDestroyed) return;
         IsDestroyed = true;
         EndActive();
-        life?.Cancel();
+        whileAlive?.Cancel();
         OnMarkedDestroyed();
-        Stage.Bury(this);
+        Stage.RemoveLater(this);
     }
 
     /// <summary>For what must end in the very call that destroys, such as a sound.</summary>
@@ -134,8 +134,8 @@ public abstract class Component : EngineObject
 
     private void EndActive()
     {
-        active?.Cancel();
-        active = null;
+        whileActive?.Cancel();
+        whileActive = null;
     }
 
     public override string ToString() => Owner is null ? GetType().Name : $"{Owner.Path} ({GetType().Name})";

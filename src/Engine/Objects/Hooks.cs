@@ -10,7 +10,7 @@ internal static class Hooks
     private static readonly Walk Lates = new(nameof(Component.Late), static c => c.Late());
     private static readonly Walk Pauses = new(nameof(Component.Paused), static c => c.Paused(Stage.IsPaused));
     private static readonly Walk Quits = new(nameof(Component.Quitting), static c => c.Quitting());
-    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags DeclaredMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
     private static readonly Dictionary<Type, bool> HearsDrawing = [];
     private static readonly List<Component> Newcomers = [];
 
@@ -35,7 +35,7 @@ internal static class Hooks
     private static bool Overrides(Type type, string hook)
     {
         for (var t = type; t != typeof(Component); t = t.BaseType!)
-            if (Array.Exists(t.GetMethods(Own), m => m.IsVirtual && m.Name == hook)) return true;
+            if (Array.Exists(t.GetMethods(DeclaredMembers), m => m.IsVirtual && m.Name == hook)) return true;
         return false;
     }
 
@@ -64,12 +64,12 @@ internal static class Hooks
     private sealed class Walk(string hook, Action<Component> call)
     {
         private readonly List<Component> components = [];
-        private readonly Dictionary<Type, bool> has = [];
+        private readonly Dictionary<Type, bool> overrides = [];
 
         public void Add(Component c)
         {
             var type = c.GetType();
-            if (!has.TryGetValue(type, out var overridden)) has[type] = overridden = Overrides(type, hook);
+            if (!overrides.TryGetValue(type, out var overridden)) overrides[type] = overridden = Overrides(type, hook);
             if (overridden) components.Add(c);
         }
 

@@ -211,7 +211,7 @@ public sealed class SceneObject : EngineObject
         IsDestroyed = true;
         foreach (var component in components.ToArray()) component.MarkDestroyed();
         foreach (var child in Transform.Children.ToArray()) child.MarkDestroyed();
-        Stage.Bury(this);
+        Stage.RemoveLater(this);
     }
 
     /// <summary>Calls the handler of that name on every component of this object, without argument or with one text.</summary>

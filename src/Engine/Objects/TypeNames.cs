@@ -8,27 +8,27 @@ namespace Pexil.Engine;
 /// enclosing class or else of the namespace: "Core.TweakCallback". Only the names are read: no type is loaded before a file wants it.
 /// Some assemblies stand behind the others: they are loaded only for a name that no other has.
 /// </summary>
-/// <param name="counts">Which types are meant.</param>
+/// <param name="isWanted">Which types are meant.</param>
 /// <param name="ending">What their names may end with, and files leave out.</param>
-internal sealed class TypeNames(Func<Type, bool> counts, string ending = "")
+internal sealed class TypeNames(Func<Type, bool> isWanted, string ending = "")
 {
-    private static readonly Dictionary<string, List<(Assembly Assembly, string FullName)>> Known = new(StringComparer.Ordinal);
-    private static readonly Dictionary<string, List<(Assembly Assembly, string FullName)>> KnownBehind = new(StringComparer.Ordinal);
-    private static readonly HashSet<Assembly> Read = [];
-    private static readonly HashSet<string> Behind = [];
+    private static readonly Dictionary<string, List<(Assembly Assembly, string FullName)>> Index = new(StringComparer.Ordinal);
+    private static readonly Dictionary<string, List<(Assembly Assembly, string FullName)>> FallbackIndex = new(StringComparer.Ordinal);
+    private static readonly HashSet<Assembly> ReadAssemblies = [];
+    private static readonly HashSet<string> Fallbacks = [];
 
-    private readonly Dictionary<string, Type[]> found = new(StringComparer.Ordinal);
-    private int readWhenFound;
+    private readonly Dictionary<string, Type[]> cache = new(StringComparer.Ordinal);
+    private int cachedAssemblies;
 
     static TypeNames() => Add(typeof(TypeNames).Assembly);
 
-    public static void Add(Assembly assembly) => Add(assembly, Known);
+    public static void Add(Assembly assembly) => Add(assembly, Index);
 
-    public static void AddBehind(string assembly) => Behind.Add(assembly);
+    public static void AddFallback(string assembly) => Fallbacks.Add(assembly);
 
-    private static unsafe void Add(Assembly assembly, Dictionary<string, List<(Assembly, string)>> known)
+    private static unsafe void Add(Assembly assembly, Dictionary<string, List<(Assembly, string)>> index)
     {
-        if (!Read.Add(assembly) || !assembly.TryGetRawMetadata(out var start, out var length)) return;
+        if (!ReadAssemblies.Add(assembly) || !assembly.TryGetRawMetadata(out var start, out var length)) return;
         var reader = new MetadataReader(start, length);
         foreach (var handle in reader.TypeDefinitions)
         {
@@ -36,17 +36,17 @@ internal sealed class TypeNames(Func<Type, bool> counts, string ending = "")
             // Files name neither generic types nor what the compiler made.
             var name = reader.GetString(type.Name);
             if (name.AsSpan().ContainsAny('`', '<')) continue;
-            var (before, full) = (reader.GetString(type.Namespace), name);
+            var (scope, full) = (reader.GetString(type.Namespace), name);
             if (type.GetDeclaringType() is { IsNil: false } outer)
             {
-                (before, full) = FullName(reader, outer);
+                (scope, full) = FullName(reader, outer);
                 full = $"{full}+{name}";
             }
-            else if (before != "") full = $"{before}.{name}";
+            else if (scope != "") full = $"{scope}.{name}";
 
-            var place = (assembly, full);
-            Note(known, name, place);
-            Note(known, $"{before[(before.LastIndexOf('.') + 1)..]}.{name}", place);
+            var entry = (assembly, full);
+            AddTo(index, name, entry);
+            AddTo(index, $"{scope[(scope.LastIndexOf('.') + 1)..]}.{name}", entry);
         }
     }
 
@@ -60,29 +60,29 @@ internal sealed class TypeNames(Func<Type, bool> counts, string ending = "")
     private Type[] All(string name)
     {
         // A further assembly may bring what was missing.
-        if (readWhenFound != Read.Count) found.Clear();
-        readWhenFound = Read.Count;
-        if (!found.TryGetValue(name, out var types))
-            found[name] = types = TypesIn(Known, name) is { Length: > 0 } own ? own : TypesBehind(name);
+        if (cachedAssemblies != ReadAssemblies.Count) cache.Clear();
+        cachedAssemblies = ReadAssemblies.Count;
+        if (!cache.TryGetValue(name, out var types))
+            cache[name] = types = TypesIn(Index, name) is { Length: > 0 } own ? own : TypesInFallbacks(name);
         return types;
     }
 
-    private Type[] TypesBehind(string name)
+    private Type[] TypesInFallbacks(string name)
     {
-        foreach (var assembly in Behind) Add(Assembly.Load(assembly), KnownBehind);
-        return TypesIn(KnownBehind, name);
+        foreach (var assembly in Fallbacks) Add(Assembly.Load(assembly), FallbackIndex);
+        return TypesIn(FallbackIndex, name);
     }
 
-    private Type[] TypesIn(Dictionary<string, List<(Assembly Assembly, string FullName)>> known, string name)
+    private Type[] TypesIn(Dictionary<string, List<(Assembly Assembly, string FullName)>> index, string name)
     {
-        Type[] types = [.. known.GetValueOrDefault(name, []).Select(t => t.Assembly.GetType(t.FullName)!).Where(t => !t.IsAbstract && counts(t))];
-        return types.Length > 0 || name.EndsWith(ending, StringComparison.Ordinal) ? types : TypesIn(known, name + ending);
+        Type[] types = [.. index.GetValueOrDefault(name, []).Select(t => t.Assembly.GetType(t.FullName)!).Where(t => !t.IsAbstract && isWanted(t))];
+        return types.Length > 0 || name.EndsWith(ending, StringComparison.Ordinal) ? types : TypesIn(index, name + ending);
     }
 
-    private static void Note(Dictionary<string, List<(Assembly, string)>> known, string name, (Assembly, string) place)
+    private static void AddTo(Dictionary<string, List<(Assembly, string)>> index, string name, (Assembly, string) entry)
     {
-        if (known.TryGetValue(name, out var others)) others.Add(place);
-        else known[name] = [place];
+        if (index.TryGetValue(name, out var others)) others.Add(entry);
+        else index[name] = [entry];
     }
 
     /// <summary>The last name alone, and the whole.</summary>

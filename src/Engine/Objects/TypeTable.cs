@@ -5,10 +5,10 @@ namespace Pexil.Engine;
 /// <summary>What the engine knows of a type: the members that files name, and the handlers that messages call.</summary>
 public sealed class TypeTable
 {
-    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags DeclaredMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<Type, TypeTable> Tables = [];
-    private static readonly TypeNames Named = new(typeof(EngineObject).IsAssignableFrom);
+    private static readonly TypeNames Names = new(typeof(EngineObject).IsAssignableFrom);
 
     private readonly Type type;
     private readonly Dictionary<string, StoredMember> byName = new(StringComparer.OrdinalIgnoreCase);
@@ -20,7 +20,7 @@ public sealed class TypeTable
         var members = new List<StoredMember>();
         for (var t = type; t is not null && t != typeof(object); t = t.BaseType)
         {
-            var own = t.GetMembers(Own).Where(IsStored).Select(m => new StoredMember(m)).ToList();
+            var own = t.GetMembers(DeclaredMembers).Where(IsStored).Select(m => new StoredMember(m)).ToList();
             members.InsertRange(0, own);
         }
 
@@ -43,13 +43,13 @@ public sealed class TypeTable
     public static void Register(Assembly assembly) => TypeNames.Add(assembly);
 
     /// <summary>Makes an assembly known that is only loaded when a file names a type that no registered one has.</summary>
-    public static void RegisterBehind(string assembly) => TypeNames.AddBehind(assembly);
+    public static void RegisterFallback(string assembly) => TypeNames.AddFallback(assembly);
 
     /// <summary>The type that files call by this name; nothing for an unknown one.</summary>
-    public static Type? Find(string name) => Named.Find(name);
+    public static Type? Find(string name) => Names.Find(name);
 
     /// <summary>Why a name finds nothing.</summary>
-    internal static string Missing(string kind, string name) => Named.Missing(kind, name);
+    internal static string Missing(string kind, string name) => Names.Missing(kind, name);
 
     /// <summary>Runs the most derived handler of a name; none is no error, and a failure ends only this call.</summary>
     public void Call(object target, string message, object? argument)
@@ -77,7 +77,7 @@ public sealed class TypeTable
     {
         for (var t = type; t is not null && t != typeof(Component) && t != typeof(object); t = t.BaseType)
         {
-            foreach (var method in t.GetMethods(Own))
+            foreach (var method in t.GetMethods(DeclaredMembers))
             {
                 if (method.Name != name || method.IsGenericMethod) continue;
                 var parameters = method.GetParameters();

@@ -57,15 +57,15 @@ public sealed class UIRect : Component
     {
         if (field == value) return;
         field = value;
-        Tell();
+        TellResized();
     }
 
-    private void Tell()
+    private void TellResized()
     {
         Resized?.Invoke();
         if (Owner is null) return;
         Owner.Get<TextRenderer>()?.Rearrange();
         foreach (var child in Transform.Children)
-            if (child.Get<UIRect>() is { } below && below.anchorMin != below.anchorMax) below.Tell();
+            if (child.Get<UIRect>() is { } below && below.anchorMin != below.anchorMax) below.TellResized();
     }
 }

@@ -87,9 +87,9 @@ internal static partial class DrawingRules
         var named = root.Descendants().Where(e => e.Attribute("id") is not null).ToLookup(e => e.Attribute("id")!.Value);
         // Of each element: the shapes that it draws, and how deep what it holds and shows goes. Nothing while it is being counted.
         var counts = new Dictionary<XElement, (double Shapes, int Depth)?>();
-        return Of(root, 0).Shapes;
+        return CountElement(root, 0).Shapes;
 
-        (double Shapes, int Depth) Of(XElement e, int depth)
+        (double Shapes, int Depth) CountElement(XElement e, int depth)
         {
             if (counts.TryGetValue(e, out var known)) return known ?? throw new XmlException("something in it shows itself");
             if (depth > MostDepth) throw TooDeep();
@@ -114,7 +114,7 @@ internal static partial class DrawingRules
             void Add(XElement? shown)
             {
                 if (shown is null) return;
-                var more = Of(shown, depth + 1);
+                var more = CountElement(shown, depth + 1);
                 (shapes, inner) = (shapes + more.Shapes, Math.Max(inner, more.Depth));
             }
         }

@@ -18,15 +18,15 @@ public sealed class Pack : EngineObject
     private const string Templates = "templates/";
 
     // Bytes of all packs in use.
-    private static long held;
+    private static long bytesInUse;
 
     private readonly Dictionary<string, byte[]> entries = [];
-    private readonly Dictionary<string, EngineObject> made = [];
+    private readonly Dictionary<string, EngineObject> assets = [];
 
     private int objects;
-    private Action? proven;
+    private Action? whenProven;
 
-    static Pack() => Statics.Begin(() => held = 0);
+    static Pack() => Statics.Begin(() => bytesInUse = 0);
 
     private Pack(string name) => Name = name;
 
@@ -56,7 +56,7 @@ public sealed class Pack : EngineObject
         {
             var entry = folder + name + ending;
             if (!type.IsAssignableFrom(kind) || !entries.TryGetValue(entry, out var content)) continue;
-            if (!made.TryGetValue(entry, out var asset) || asset.IsDestroyed) made[entry] = asset = Make(kind, name, $"{Name}/{entry}", content);
+            if (!assets.TryGetValue(entry, out var asset) || asset.IsDestroyed) assets[entry] = asset = Make(kind, name, $"{Name}/{entry}", content);
             if (Reading is null) TellProven();
             return asset;
         }
@@ -70,7 +70,7 @@ public sealed class Pack : EngineObject
     /// </summary>
     internal void WhenProven(Action call)
     {
-        proven = call;
+        whenProven = call;
         if (Names.Count == 0) TellProven();
     }
 
@@ -83,17 +83,17 @@ public sealed class Pack : EngineObject
     protected internal override void MarkDestroyed()
     {
         base.MarkDestroyed();
-        foreach (var asset in made.Values) asset.Destroy();
-        made.Clear();
-        Interlocked.Add(ref held, -Size);
+        foreach (var asset in assets.Values) asset.Destroy();
+        assets.Clear();
+        Interlocked.Add(ref bytesInUse, -Size);
         entries.Clear();
     }
 
     private void TellProven()
     {
-        var told = proven;
-        proven = null;
-        told?.Invoke();
+        var callback = whenProven;
+        whenProven = null;
+        callback?.Invoke();
     }
 
     private EngineObject Make(Type kind, string name, string source, byte[] content)
@@ -121,7 +121,7 @@ public sealed class Pack : EngineObject
         var pack = new Pack(name);
         using var zip = new ZipArchive(new MemoryStream(file, writable: false));
         if (zip.Entries.Count > PackRules.MostEntries) throw new InvalidDataException($"The pack '{name}' has more than {PackRules.MostEntries} files");
-        var left = PackRules.MostBytes;
+        var bytesLeft = PackRules.MostBytes;
         var shapes = 0.0;
         // Folders hold nothing themselves, and hidden files are the system's own, such as ".DS_Store".
         foreach (var entry in zip.Entries.Where(e => e.Name != "" && !e.Name.StartsWith('.')))
@@ -129,18 +129,18 @@ public sealed class Pack : EngineObject
             // The size that a zip states may be a lie: what is read counts.
             using var stream = entry.Open();
             var content = new MemoryStream();
-            var part = new byte[81920];
-            for (int read; (read = stream.Read(part)) > 0;)
+            var buffer = new byte[81920];
+            for (int read; (read = stream.Read(buffer)) > 0;)
             {
-                if ((left -= read) < 0) throw new InvalidDataException($"The pack '{name}' is larger than {PackRules.MostBytes >> 20} MB");
-                content.Write(part, 0, read);
+                if ((bytesLeft -= read) < 0) throw new InvalidDataException($"The pack '{name}' is larger than {PackRules.MostBytes >> 20} MB");
+                content.Write(buffer, 0, read);
             }
 
             pack.entries[entry.FullName] = content.ToArray();
             Check(entry.FullName);
         }
 
-        if (Interlocked.Add(ref held, pack.Size) <= PackRules.MostBytesOfAll) return pack;
+        if (Interlocked.Add(ref bytesInUse, pack.Size) <= PackRules.MostBytesOfAll) return pack;
         pack.Destroy();
         throw new InvalidDataException($"With the pack '{name}' all packs are larger than {PackRules.MostBytesOfAll >> 20} MB");
 

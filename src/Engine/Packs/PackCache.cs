@@ -23,14 +23,14 @@ public static partial class PackCache
     /// <summary>The folder that holds them all.</summary>
     public static string Root => Path.Combine(Device.DataFolder, "packs");
 
-    public static bool Holds(string name, string version) => Fresh(name, version) is not null;
+    public static bool Holds(string name, string version) => FindFresh(name, version) is not null;
 
     /// <summary>Nothing, if it is not there or too old.</summary>
     public static byte[]? Read(string name, string version)
     {
         lock (Folders)
         {
-            if (Fresh(name, version) is not { } file) return null;
+            if (FindFresh(name, version) is not { } file) return null;
             var content = File.ReadAllBytes(file);
             File.SetLastWriteTimeUtc(file, Clock.UtcNow);
             return content;
@@ -91,7 +91,7 @@ public static partial class PackCache
         if (!Directory.EnumerateFileSystemEntries(folder).Any()) Directory.Delete(folder);
     }
 
-    private static string? Fresh(string name, string version) => PathOf(name, version) is var file && File.Exists(file) && IsFresh(file) ? file : null;
+    private static string? FindFresh(string name, string version) => PathOf(name, version) is var file && File.Exists(file) && IsFresh(file) ? file : null;
 
     private static bool IsFresh(string file) => Expiry is not { } time || Clock.UtcNow - File.GetLastWriteTimeUtc(file) < time;
 

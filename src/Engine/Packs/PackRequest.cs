@@ -9,12 +9,12 @@ public sealed record PackResponse(WebResponse Web, Pack? Pack);
 /// </summary>
 public sealed class PackRequest(string address, string? version, uint checksum = 0) : IDisposable
 {
-    private static Task keeping = Task.CompletedTask;
+    private static Task pendingWrites = Task.CompletedTask;
 
     private readonly WebRequest request = new(address) { MostBytes = PackRules.MostPackedBytes };
 
     // What is still on its way to the disk belongs into the folder of the run that ends.
-    static PackRequest() => Statics.Begin(static () => keeping.Wait());
+    static PackRequest() => Statics.Begin(static () => pendingWrites.Wait());
 
     public string Address => address;
     public string Name { get; } = Path.GetFileNameWithoutExtension(address);
@@ -48,7 +48,7 @@ public sealed class PackRequest(string address, string? version, uint checksum =
         try
         {
             var pack = await Read(response.Content);
-            if (version is not null) pack.WhenProven(() => keeping = Task.WhenAll(keeping, Task.Run(() => Keep(response.Content, version))));
+            if (version is not null) pack.WhenProven(() => pendingWrites = Task.WhenAll(pendingWrites, Task.Run(() => Keep(response.Content, version))));
             return new(response, pack);
         }
         catch (Exception e)

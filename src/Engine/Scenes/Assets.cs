@@ -7,7 +7,7 @@ public static class Assets
 {
     // The files of each folder below the root, by their addresses.
     private static readonly Dictionary<string, Dictionary<string, string>> Folders = [];
-    private static readonly Dictionary<(Type, string), object> Kept = [];
+    private static readonly Dictionary<(Type, string), object> Cache = [];
 
     // How each kind of asset is made from its address. The game adds none: its own data are data assets.
     private static readonly Dictionary<Type, Func<string, object?>> Loaders = new()
@@ -34,7 +34,7 @@ public static class Assets
         set
         {
             field = value;
-            Kept.Clear();
+            Cache.Clear();
             lock (Folders) Folders.Clear();
         }
     } = null!;
@@ -59,10 +59,10 @@ public static class Assets
 
         if (typeof(Component).IsAssignableFrom(type)) return Find<SceneObject>(address)?.Get(type);
         if (KindOf(type) is not { } kind) return null;
-        if (!Kept.TryGetValue((kind, address), out var found) || found is EngineObject { IsDestroyed: true })
+        if (!Cache.TryGetValue((kind, address), out var found) || found is EngineObject { IsDestroyed: true })
         {
             found = Load(kind, address);
-            if (found is not null) Kept[(kind, address)] = found;
+            if (found is not null) Cache[(kind, address)] = found;
         }
 
         return type.IsInstanceOfType(found) ? found : null;
@@ -97,7 +97,7 @@ public static class Assets
     /// <summary>Drops what is kept of an address: the next who asks gets it anew.</summary>
     internal static void Forget(Type type, string address)
     {
-        if (KindOf(typeof(Component).IsAssignableFrom(type) ? typeof(SceneObject) : type) is { } kind) Kept.Remove((kind, address));
+        if (KindOf(typeof(Component).IsAssignableFrom(type) ? typeof(SceneObject) : type) is { } kind) Cache.Remove((kind, address));
     }
 
     public static bool CanLoad(Type type) => KindOf(type) is not null;

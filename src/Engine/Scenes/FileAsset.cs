@@ -3,7 +3,7 @@ namespace Pexil.Engine;
 /// <summary>A file of assets/data, or one that a tool wrote for the game, as it is: for readers of formats of their own.</summary>
 public sealed class FileAsset : EngineObject
 {
-    private const string ToolsRoom = "AppConfig/Resources";
+    private const string ToolsFolder = "AppConfig/Resources";
 
     private string? text;
 
@@ -15,5 +15,5 @@ public sealed class FileAsset : EngineObject
     public string Text => text ??= new StreamReader(new MemoryStream(Bytes)).ReadToEnd();
 
     internal static FileAsset? Load(string address) =>
-        (Assets.File("data", address) ?? Assets.File(ToolsRoom, address)) is { } file ? new(Path.GetFileName(address), File.ReadAllBytes(file)) : null;
+        (Assets.File("data", address) ?? Assets.File(ToolsFolder, address)) is { } file ? new(Path.GetFileName(address), File.ReadAllBytes(file)) : null;
 }

@@ -6,10 +6,10 @@ namespace Pexil.Engine;
 /// <summary>Builds scenes, templates and data assets from their files.</summary>
 public static class SceneFiles
 {
-    private const int MostWithin = 20;
+    private const int MostNested = 20;
 
     // The templates that are being read, each because the one before holds it.
-    private static readonly List<string> Open = [];
+    private static readonly List<string> BeingRead = [];
 
     public static bool Exists(string scene) => Assets.File("scenes", scene) is not null;
 
@@ -25,16 +25,16 @@ public static class SceneFiles
     /// <summary>A template from text, for packs and tests; <paramref name="source"/> names it in errors.</summary>
     public static SceneObject TemplateFromText(string text, string source)
     {
-        if (Open.Contains(source)) throw new ContentException(source, "template", "it holds itself");
-        if (Open.Count == MostWithin) throw new ContentException(source, "template", $"more than {MostWithin} lie within each other");
-        Open.Add(source);
+        if (BeingRead.Contains(source)) throw new ContentException(source, "template", "it holds itself");
+        if (BeingRead.Count == MostNested) throw new ContentException(source, "template", $"more than {MostNested} lie within each other");
+        BeingRead.Add(source);
         try
         {
             return new TreeReader(source, Scenes.Templates).Read(new JArray(Parse(text, source)))[0];
         }
         finally
         {
-            Open.Remove(source);
+            BeingRead.Remove(source);
         }
     }
 

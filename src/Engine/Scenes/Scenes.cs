@@ -36,12 +36,12 @@ public sealed class SceneLoad(string name, SceneMode mode)
 public static class Scenes
 {
     private static readonly List<Scene> Loaded = [];
-    private static readonly List<SceneLoad> Asked = [];
+    private static readonly List<SceneLoad> Requested = [];
 
     static Scenes() => Statics.Begin(() =>
     {
         Loaded.Clear();
-        Asked.Clear();
+        Requested.Clear();
         Survivors = new("Survivors") { IsLoaded = true };
         Templates = new("Templates");
         Active = AddEmpty("Empty");
@@ -77,7 +77,7 @@ public static class Scenes
         MainThread.Enter();
         var load = new SceneLoad(name, mode);
         if (buildsNow) load.Build();
-        Asked.Add(load);
+        Requested.Add(load);
         return load;
     }
 
@@ -87,18 +87,18 @@ public static class Scenes
         if (!Loaded.Remove(scene)) return;
         scene.End();
         foreach (var root in scene.Roots.ToArray()) root.Destroy();
-        Stage.BuryAll();
+        Stage.RemoveDestroyed();
         scene.Context?.Dispose();
         if (Active == scene) Active = Loaded.Count > 0 ? Loaded[^1] : AddEmpty("Empty");
         SceneUnloaded?.Invoke(scene);
     }
 
-    internal static void LoadAsked()
+    internal static void LoadRequested()
     {
-        if (Asked.Count == 0) return;
-        foreach (var held in Asked.FindAll(static l => l is { MayActivate: false, IsBuilt: false })) Try(held, static l => l.Build());
-        var due = Asked.FindAll(static l => l.MayActivate);
-        Asked.RemoveAll(static l => l.MayActivate);
+        if (Requested.Count == 0) return;
+        foreach (var waiting in Requested.FindAll(static l => l is { MayActivate: false, IsBuilt: false })) Try(waiting, static l => l.Build());
+        var due = Requested.FindAll(static l => l.MayActivate);
+        Requested.RemoveAll(static l => l.MayActivate);
         // Of several single loads in one frame only the last is built.
         var last = due.FindLastIndex(static l => l.Mode == SceneMode.Single);
         for (var i = 0; i < due.Count; i++)
@@ -116,7 +116,7 @@ public static class Scenes
         }
         catch (Exception e)
         {
-            Asked.Remove(load);
+            Requested.Remove(load);
             Report.Exception(e, load.Name);
             load.Fail(e);
         }

@@ -10,26 +10,26 @@ internal sealed class TreeReader(string file, Scene scene)
 
     public List<SceneObject> Read(JArray roots)
     {
-        var made = new List<SceneObject>();
+        var objects = new List<SceneObject>();
         try
         {
-            foreach (var root in roots) made.Add(ReadObject(Object(root, "root"), null));
+            foreach (var root in roots) objects.Add(ReadObject(Object(root, "root"), null));
             foreach (var (component, fields) in toFill) values.Fill(component, fields, $"{component.Owner.Path}: {component.GetType().Name}", component.Owner);
-            if (Pack.Reading is not null) FindFaults(made);
-            return made;
+            if (Pack.Reading is not null) FindFaults(objects);
+            return objects;
         }
         catch
         {
-            foreach (var root in made) root.Transform.Detach();
+            foreach (var root in objects) root.Transform.Detach();
             throw;
         }
     }
 
-    private void FindFaults(List<SceneObject> made)
+    private void FindFaults(List<SceneObject> objects)
     {
         foreach (var (component, _) in toFill)
             if ((component as IPackable)?.FindFault() is { } fault) throw new ContentException(file, component.Owner.Path, fault);
-        foreach (var root in made)
+        foreach (var root in objects)
             if (PackRules.FindExcess(root) is { } excess) throw new ContentException(file, root.Path, excess);
     }
 

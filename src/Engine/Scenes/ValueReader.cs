@@ -128,25 +128,25 @@ internal sealed class ValueReader(string file)
     /// <summary>"." is the object itself, ".." its parent, "/A" a root of the scene, anything else a child.</summary>
     private static SceneObject? Follow(SceneObject from, string path)
     {
-        SceneObject? at = from;
+        SceneObject? current = from;
         var parts = path.Split('/');
         var first = 0;
         if (path.StartsWith('/'))
         {
-            at = from.Scene.Roots.FirstOrDefault(r => r.Name == parts[1]);
+            current = from.Scene.Roots.FirstOrDefault(r => r.Name == parts[1]);
             first = 2;
         }
 
-        for (var i = first; i < parts.Length && at is not null; i++)
+        for (var i = first; i < parts.Length && current is not null; i++)
         {
-            at = parts[i] switch
+            current = parts[i] switch
             {
-                "." or "" => at,
-                ".." => at.Transform.Parent?.Owner,
-                var name => at.Transform.Children.FirstOrDefault(c => c.Name == name),
+                "." or "" => current,
+                ".." => current.Transform.Parent?.Owner,
+                var name => current.Transform.Children.FirstOrDefault(c => c.Name == name),
             };
         }
 
-        return at;
+        return current;
     }
 }

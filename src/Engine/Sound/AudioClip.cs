@@ -11,7 +11,7 @@ public sealed class AudioClip : EngineObject
     private readonly Func<Stream>? open;
     private readonly float[]?[] pieces;
     private VorbisReader? reader;
-    private int next;
+    private int nextPiece;
 
     private AudioClip(string address, int channels, int rate, int samples, Func<Stream>? open)
     {
@@ -101,14 +101,14 @@ public sealed class AudioClip : EngineObject
     /// </summary>
     internal int DecodeToward(int wanted)
     {
-        if (reader is null || next > wanted)
+        if (reader is null || nextPiece > wanted)
         {
             Close();
             reader = new VorbisReader(open!(), closeOnDispose: true) { ClipSamples = false };
-            next = 0;
+            nextPiece = 0;
         }
 
-        var piece = new float[Math.Min(PieceFrames, Samples - (next << PieceBits)) * Channels];
+        var piece = new float[Math.Min(PieceFrames, Samples - (nextPiece << PieceBits)) * Channels];
         for (var filled = 0; filled < piece.Length;)
         {
             var count = reader.ReadSamples(piece, filled, piece.Length - filled);
@@ -116,11 +116,11 @@ public sealed class AudioClip : EngineObject
             filled += count;
         }
 
-        var done = next++;
-        if (next == pieces.Length) Close();
-        if (pieces[done] is not null) return -1;
-        Volatile.Write(ref pieces[done], piece);
-        return done;
+        var decoded = nextPiece++;
+        if (nextPiece == pieces.Length) Close();
+        if (pieces[decoded] is not null) return -1;
+        Volatile.Write(ref pieces[decoded], piece);
+        return decoded;
     }
 
     internal int Drop(int index)

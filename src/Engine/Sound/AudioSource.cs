@@ -171,13 +171,13 @@ public sealed class AudioSource : Component
     /// </summary>
     public Task WhenOver(CancellationToken token = default)
     {
-        var place = Sample;
-        float stood = 0;
+        var lastSample = Sample;
+        float standstill = 0;
         return Wait.Until(() =>
         {
-            stood = isPaused || Sample != place ? 0 : stood + Clock.Delta;
-            place = Sample;
-            return Running is null || stood >= LongestStandstill;
+            standstill = isPaused || Sample != lastSample ? 0 : standstill + Clock.Delta;
+            lastSample = Sample;
+            return Running is null || standstill >= LongestStandstill;
         }, token);
     }
 

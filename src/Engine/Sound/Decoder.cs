@@ -6,21 +6,21 @@ internal static class Decoder
     private const int MostSamples = 1 << 20; // 4 MB
 
     private static readonly Lock Gate = new();
-    private static readonly AutoResetEvent Wanted = new(false);
+    private static readonly AutoResetEvent HasWork = new(false);
     private static readonly List<AudioClip> Prepared = [];
-    private static readonly List<(AudioClip Clip, int Piece)> Held = [];
+    private static readonly List<(AudioClip Clip, int Piece)> Decoded = [];
     private static readonly List<Voice> Voices = [];
-    private static long samples;
+    private static long decodedSamples;
     private static Thread? thread;
 
     static Decoder() => Statics.Begin(() =>
     {
         lock (Gate)
         {
-            foreach (var (clip, piece) in Held) clip.Drop(piece);
-            Held.Clear();
+            foreach (var (clip, piece) in Decoded) clip.Drop(piece);
+            Decoded.Clear();
             Prepared.Clear();
-            samples = 0;
+            decodedSamples = 0;
         }
     });
 
@@ -29,10 +29,10 @@ internal static class Decoder
     {
         if (clip.PieceCount == 0 || clip.Piece(0) is not null) return;
         lock (Prepared) Prepared.Add(clip);
-        Wanted.Set();
+        HasWork.Set();
     }
 
-    public static void Wake() => Wanted.Set();
+    public static void Wake() => HasWork.Set();
 
     /// <summary>From now on a thread of its own decodes.</summary>
     public static void Start()
@@ -42,7 +42,7 @@ internal static class Decoder
         {
             while (true)
             {
-                Wanted.WaitOne();
+                HasWork.WaitOne();
                 Run();
             }
         })
@@ -61,9 +61,9 @@ internal static class Decoder
                 {
                     var piece = clip.DecodeToward(wanted);
                     if (piece < 0) continue;
-                    Held.Add((clip, piece));
-                    samples += clip.Piece(piece)!.Length;
-                    if (samples > MostSamples) LetGo();
+                    Decoded.Add((clip, piece));
+                    decodedSamples += clip.Piece(piece)!.Length;
+                    if (decodedSamples > MostSamples) DropUnheard();
                 }
                 catch (Exception e)
                 {
@@ -94,16 +94,16 @@ internal static class Decoder
         return null;
     }
 
-    private static void LetGo()
+    private static void DropUnheard()
     {
-        for (var i = 0; i < Held.Count && samples > MostSamples * 3 / 4; i++)
+        for (var i = 0; i < Decoded.Count && decodedSamples > MostSamples * 3 / 4; i++)
         {
-            var (clip, piece) = Held[i];
+            var (clip, piece) = Decoded[i];
             if (Voices.Exists(v => v.Clip == clip && (v.Pieces().Now == piece || v.Pieces().Next == piece))) continue;
-            samples -= clip.Drop(piece);
+            decodedSamples -= clip.Drop(piece);
             // A clip that is still being heard keeps its reader, and is read on from where it stands.
             if (!Voices.Exists(v => v.Clip == clip)) clip.Close();
-            Held.RemoveAt(i--);
+            Decoded.RemoveAt(i--);
         }
     }
 }

@@ -9,13 +9,13 @@ public static class Mixer
     public const int Rate = 48000;
 
     // Volumes glide over so many samples: five thousandths of a second.
-    private const int Span = 256;
+    private const int GlideLength = 256;
 
     private static readonly Lock Gate = new();
     private static readonly List<Voice> Voices = new(64);
     private static float[] output = [];
     private static int outputLength;
-    private static double owed;
+    private static double pendingSamples;
 
     static Mixer() => Statics.Begin(() =>
     {
@@ -23,7 +23,7 @@ public static class Mixer
         lock (Gate) Voices.Clear();
         Started.Clear();
         outputLength = 0;
-        owed = 0;
+        pendingSamples = 0;
     });
 
     /// <summary>A sound begins; a sound that was heard is stopped before its end. Both are told by the game's thread.</summary>
@@ -48,7 +48,7 @@ public static class Mixer
         get
         {
             lock (Gate)
-                return [.. Voices.Where(v => !v.IsFading).Select(Note)];
+                return [.. Voices.Where(v => !v.IsFading).Select(Describe)];
         }
     }
 
@@ -65,9 +65,9 @@ public static class Mixer
         stereo.Clear();
         lock (Gate)
         {
-            for (var start = 0; start < stereo.Length; start += Span * 2)
+            for (var start = 0; start < stereo.Length; start += GlideLength * 2)
             {
-                var span = stereo.Slice(start, Math.Min(Span * 2, stereo.Length - start));
+                var span = stereo.Slice(start, Math.Min(GlideLength * 2, stereo.Length - start));
                 for (var i = Voices.Count - 1; i >= 0; i--)
                 {
                     var voice = Voices[i];
@@ -86,9 +86,9 @@ public static class Mixer
     internal static void Step(double seconds)
     {
         if (HasDevice) return;
-        owed += seconds * Rate;
-        var count = (int)Math.Round(owed);
-        owed -= count;
+        pendingSamples += seconds * Rate;
+        var count = (int)Math.Round(pendingSamples);
+        pendingSamples -= count;
         outputLength = count * 2;
         if (output.Length < outputLength) output = new float[outputLength];
         // Piece by piece, since what comes next is decoded between two spans.
@@ -104,7 +104,7 @@ public static class Mixer
         if (voice.Clip.Samples == 0) return;
         if (!HasDevice) Started.Add(new(Clock.Time, voice.Clip.Address, voice.Group?.Name ?? "", voice.Volume));
         lock (Gate) Voices.Add(voice);
-        Begun?.Invoke(Note(voice));
+        Begun?.Invoke(Describe(voice));
         Decoder.Wake();
     }
 
@@ -123,7 +123,7 @@ public static class Mixer
             Voices.Add(voice.Fade());
         }
 
-        if (voice.Position > 0) CutShort?.Invoke(Note(voice));
+        if (voice.Position > 0) CutShort?.Invoke(Describe(voice));
     }
 
     /// <summary>Ends all voices of a clip that cannot be decoded, or was destroyed.</summary>
@@ -143,7 +143,7 @@ public static class Mixer
         lock (Gate) to.AddRange(Voices);
     }
 
-    private static PlayingSound Note(Voice voice) => new(voice.Clip, voice.Group?.Name ?? "", voice.Loudness, (int)voice.Position);
+    private static PlayingSound Describe(Voice voice) => new(voice.Clip, voice.Group?.Name ?? "", voice.Loudness, (int)voice.Position);
 
     // A soft limiter: loud moments are compressed instead of clipped.
     private static float Limit(float sample)

@@ -46,7 +46,7 @@ internal sealed class Voice(AudioClip clip, double position, bool soft)
     {
         var target = Loudness;
         if (gain < 0) gain = target;
-        var glide = (target - gain) / (stereo.Length / 2);
+        var gainStep = (target - gain) / (stereo.Length / 2);
         var step = (double)Pitch * clip.Rate / Mixer.Rate;
         var at = Position;
         for (var i = 0; i < stereo.Length && !IsDone; i += 2)
@@ -54,11 +54,11 @@ internal sealed class Voice(AudioClip clip, double position, bool soft)
             var sample = (int)Math.Floor(at);
             // Not decoded yet: the voice waits rather than skips.
             if (clip.Piece(sample >> AudioClip.PieceBits) is null) break;
-            gain += glide;
-            var between = (float)(at - sample);
-            var left = Read(sample, 0, between);
+            gain += gainStep;
+            var fraction = (float)(at - sample);
+            var left = Read(sample, 0, fraction);
             stereo[i] += gain * left;
-            stereo[i + 1] += gain * (clip.Channels > 1 ? Read(sample, 1, between) : left);
+            stereo[i + 1] += gain * (clip.Channels > 1 ? Read(sample, 1, fraction) : left);
             at = Advance(at + step);
         }
 

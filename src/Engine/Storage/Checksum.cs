@@ -5,13 +5,13 @@ internal static class Checksum
 {
     public static uint Of(ReadOnlySpan<byte> bytes)
     {
-        var rest = uint.MaxValue;
+        var crc = uint.MaxValue;
         foreach (var b in bytes)
         {
-            rest ^= b;
-            for (var bit = 0; bit < 8; bit++) rest = (rest >> 1) ^ ((rest & 1) * 0xEDB88320);
+            crc ^= b;
+            for (var bit = 0; bit < 8; bit++) crc = (crc >> 1) ^ ((crc & 1) * 0xEDB88320);
         }
 
-        return ~rest;
+        return ~crc;
     }
 }

@@ -39,7 +39,7 @@ public static class Prefs
 
     /// <inheritdoc cref="SavedValues.JoinBy"/>
     public static void JoinBy(string key, Func<string, string, string, string> join) =>
-        Values.JoinBy(key, (earlier, begun, now) => join(Raw(earlier), Raw(begun), Raw(now)));
+        Values.JoinBy(key, (saved, lastKnown, current) => join(Raw(saved), Raw(lastKnown), Raw(current)));
 
     // Whichever thread asks first reads the file.
     private static Lazy<SavedValues> Open() => new(static () => new(Path.Combine(Device.DataFolder, "values.json"), new JsonForm()) { AutoSave = true });

@@ -7,14 +7,14 @@ namespace Pexil.Engine;
 internal sealed class SavedFile(string path, ValueForm form)
 {
     // Problems that were reported already. The next try, a second later, would report them again.
-    private readonly ConcurrentDictionary<string, bool> told = new();
+    private readonly ConcurrentDictionary<string, bool> reportedProblems = new();
 
     // The file's modification time when this run last read or wrote it. If it has another one now, somebody else has written the file since: a second
     // computer that shares the folder, for example.
-    private DateTime? known;
+    private DateTime? knownTime;
 
     // The file's values at that time, or its copy's for as long as the file itself cannot be opened.
-    private Dictionary<string, JToken> basis = [];
+    private Dictionary<string, JToken> knownValues = [];
 
     /// <summary>The file is undamaged, and can be overwritten. Otherwise the next save keeps it under another name.</summary>
     public bool IsGood { get; private set; }
@@ -40,27 +40,27 @@ internal sealed class SavedFile(string path, ValueForm form)
         {
             problem = e.Message;
             // Perhaps only the copy of a damaged file cannot be opened: then the file itself can still be read in part.
-            foreach (var (key, value) in ReadOther(path, patience: 0).Concat(ReadOther(CopyPath))) basis.TryAdd(key, value);
+            foreach (var (key, value) in ReadOther(path, patience: 0).Concat(ReadOther(CopyPath))) knownValues.TryAdd(key, value);
         }
 
-        return new(basis);
+        return new(knownValues);
     }
 
     /// <summary>Writes the values. But if somebody else has written the file meanwhile, it stays as it is, and this returns what has changed there.</summary>
     public FileChange? Write(Dictionary<string, JToken> values)
     {
-        if (known != Time)
+        if (knownTime != Time)
         {
             // Nothing takes the place of a file that was not read. If at least its copy was, nothing is lost when the file is put aside.
-            if (IsGivenUp && basis.Count > 0) IsGood = false;
+            if (IsGivenUp && knownValues.Count > 0) IsGood = false;
             else if (Load(patience: 0) is { } change) return change;
         }
 
         var text = form.Write(values);
         Files.WriteText(path, text, old: IsGood ? null : Files.NameAside(path));
         // Before anything else can fail: from here on the file holds them.
-        basis = values;
-        (known, IsGood) = (Time, true);
+        knownValues = values;
+        (knownTime, IsGood) = (Time, true);
         WriteCopy(text);
         return null;
     }
@@ -74,7 +74,7 @@ internal sealed class SavedFile(string path, ValueForm form)
         }
         catch (Exception e) when (Files.IsClosed(e))
         {
-            if (IsNews("no copy")) Report.Warning("All is saved, but not its copy, which helps should the file be damaged: {0}", e.Message);
+            if (IsNewProblem("no copy")) Report.Warning("All is saved, but not its copy, which helps should the file be damaged: {0}", e.Message);
         }
     }
 
@@ -89,10 +89,10 @@ internal sealed class SavedFile(string path, ValueForm form)
         // A doubtful value is better than none, and perhaps somebody's own change.
         foreach (var (key, value) in doubtful) read.TryAdd(key, value);
         // A missing file may still appear, for example when its disk is connected.
-        known = isWhole is not null || read.Count > 0 ? time : null;
+        knownTime = isWhole is not null || read.Count > 0 ? time : null;
         if (read.Count == 0) return null;
-        var change = new FileChange(basis, read);
-        basis = read;
+        var change = new FileChange(knownValues, read);
+        knownValues = read;
         return change;
     }
 
@@ -101,7 +101,7 @@ internal sealed class SavedFile(string path, ValueForm form)
     {
         if (Files.ReadText(file, patience) is not { } text) return null;
         var isWhole = form.Read(text, read, doubtful);
-        if (!isWhole && IsNews(file)) Report.Error("{0} is damaged: what can be read of it counts, and it is kept as it is", file);
+        if (!isWhole && IsNewProblem(file)) Report.Error("{0} is damaged: what can be read of it counts, and it is kept as it is", file);
         return isWhole;
     }
 
@@ -121,7 +121,7 @@ internal sealed class SavedFile(string path, ValueForm form)
         return read;
     }
 
-    private bool IsNews(string problem) => told.TryAdd(problem, true);
+    private bool IsNewProblem(string problem) => reportedProblems.TryAdd(problem, true);
 }
 
 /// <summary>What a file held when this run last read or wrote it, and what somebody else has put there since.</summary>

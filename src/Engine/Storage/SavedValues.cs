@@ -120,11 +120,11 @@ public sealed class SavedValues
     // Nothing was written, since somebody else has changed the file. What has come of both is due at once.
     private void Join(FileChange change)
     {
-        foreach (var (key, theirs) in change.After)
+        foreach (var (key, saved) in change.After)
         {
-            var (begun, now) = (change.Before.GetValueOrDefault(key), Get(key));
-            if (now is not null && joins.TryGetValue(key, out var join)) values[key] = join(theirs, begun, now);
-            else if (JToken.DeepEquals(now, begun)) values[key] = theirs;
+            var (lastKnown, current) = (change.Before.GetValueOrDefault(key), Get(key));
+            if (current is not null && joins.TryGetValue(key, out var join)) values[key] = join(saved, lastKnown, current);
+            else if (JToken.DeepEquals(current, lastKnown)) values[key] = saved;
         }
 
         isChanged = isDue = true;

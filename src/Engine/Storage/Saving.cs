@@ -10,28 +10,28 @@ public static class Saving
     private const double LastPatience = 3;
 
     private static readonly BlockingCollection<Task> Saves = [];
-    private static SavedValues[] all = [];
-    private static bool isFailureTold;
+    private static SavedValues[] savedValues = [];
+    private static bool isFailureReported;
 
     static Saving()
     {
         new Thread(Run) { Name = "Saving", IsBackground = true }.Start();
         Statics.Begin(() =>
         {
-            foreach (var values in all) values.Step(waits: true);
-            all = [];
-            isFailureTold = false;
+            foreach (var values in savedValues) values.Step(waits: true);
+            savedValues = [];
+            isFailureReported = false;
         });
     }
 
     /// <summary>Something does not reach the disk at present.</summary>
     public static bool IsFailing => Failing is not null;
 
-    private static SavedValues? Failing => Array.Find(all, static values => values.Problem is not null);
+    private static SavedValues? Failing => Array.Find(savedValues, static values => values.Problem is not null);
 
     internal static void Add(SavedValues values)
     {
-        lock (Saves) all = [.. all, values];
+        lock (Saves) savedValues = [.. savedValues, values];
     }
 
     /// <summary>Hands a save to the thread for it, which takes one after another.</summary>
@@ -45,7 +45,7 @@ public static class Saving
     /// <summary>Saves at the end of each frame what has <see cref="SavedValues.AutoSave"/>, and all values when the game is paused or ends.</summary>
     internal static void Step()
     {
-        foreach (var values in all)
+        foreach (var values in savedValues)
         {
             values.Step();
             // What has failed is tried again once a second.
@@ -53,18 +53,18 @@ public static class Saving
         }
 
         if (Stage.IsQuitting) TryLast();
-        if (Failing is { } failing && !isFailureTold)
+        if (Failing is { } failing && !isFailureReported)
             Report.Error("Nothing can be saved in {0}, but --data can name another folder: {1}", Path.GetDirectoryName(failing.FilePath), failing.Problem);
-        else if (!IsFailing && isFailureTold) Report.Console.Message(ReportKind.Plain, null, "All is saved now", []);
-        isFailureTold = IsFailing;
+        else if (!IsFailing && isFailureReported) Report.Console.Message(ReportKind.Plain, null, "All is saved now", []);
+        isFailureReported = IsFailing;
     }
 
     private static void TryLast()
     {
-        for (var since = Stopwatch.GetTimestamp(); IsFailing && Stopwatch.GetElapsedTime(since).TotalSeconds < LastPatience; Thread.Sleep(50))
-            foreach (var values in all) values.Save();
+        for (var start = Stopwatch.GetTimestamp(); IsFailing && Stopwatch.GetElapsedTime(start).TotalSeconds < LastPatience; Thread.Sleep(50))
+            foreach (var values in savedValues) values.Save();
         if (!IsFailing) return;
-        foreach (var values in all) values.SaveWithoutFile();
+        foreach (var values in savedValues) values.SaveWithoutFile();
     }
 
     private static void Run()

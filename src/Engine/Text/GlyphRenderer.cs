@@ -11,13 +11,13 @@ public sealed class GlyphRenderer : Renderer
     // A capital with its outline.
     private const float CapitalHeight = Typeface.Baseline + Typeface.BigOutline;
 
-    private static readonly Dictionary<(string, Color32, Color32), Artwork> Drawn = [];
+    private static readonly Dictionary<(string, Color32, Color32), Artwork> Cache = [];
 
     private string letter = "";
     private float height = 1000;
     private Artwork? artwork;
 
-    static GlyphRenderer() => Statics.Begin(Drawn.Clear);
+    static GlyphRenderer() => Statics.Begin(Cache.Clear);
 
     [Stored]
     public string Letter
@@ -119,7 +119,7 @@ public sealed class GlyphRenderer : Renderer
     private Artwork Find()
     {
         var key = (letter, (Color32)(fill ?? Color.White), fill is null ? default : (Color32)outline);
-        if (!Drawn.TryGetValue(key, out var found) || found.IsDestroyed) Drawn[key] = found = Make(letter, fill, outline);
+        if (!Cache.TryGetValue(key, out var found) || found.IsDestroyed) Cache[key] = found = Make(letter, fill, outline);
         return found;
     }
 
@@ -127,8 +127,8 @@ public sealed class GlyphRenderer : Renderer
     private static Artwork Make(string letter, Color? fill, Color outline)
     {
         var glyphs = letter.EnumerateRunes().Select(Typeface.Find).ToArray();
-        const float apart = Typeface.BigGap - Typeface.Gap;
-        var width = glyphs.Sum(g => g.Advance + apart) - apart;
+        const float gap = Typeface.BigGap - Typeface.Gap;
+        var width = glyphs.Sum(g => g.Advance + gap) - gap;
         SKRect? box = null;
         Each((g, x) =>
         {
@@ -163,7 +163,7 @@ public sealed class GlyphRenderer : Renderer
             foreach (var g in glyphs)
             {
                 action(g, x);
-                x += g.Advance + apart;
+                x += g.Advance + gap;
             }
         }
     }

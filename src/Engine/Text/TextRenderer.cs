@@ -86,7 +86,7 @@ public sealed class TextRenderer : Renderer
     {
         get
         {
-            var (whole, at) = (WholeSize, Beside?.Pivot ?? pivot);
+            var (whole, at) = (WholeSize, RectBeside?.Pivot ?? pivot);
             return new(-at.X * whole.X, -at.Y * whole.Y, whole.X, whole.Y);
         }
     }
@@ -138,9 +138,9 @@ public sealed class TextRenderer : Renderer
 
     private TextLayout Layout => layout ??= Arrange();
 
-    private UIRect? Beside => Owner.Get<UIRect>();
+    private UIRect? RectBeside => Owner.Get<UIRect>();
 
-    private Vector2 Room => Beside?.Rect.Size ?? size;
+    private Vector2 Room => RectBeside?.Rect.Size ?? size;
 
     private Vector2 WholeSize => new(
         Room.X > 0 ? Room.X : Layout.Width + margins.X + margins.Z,
@@ -152,8 +152,8 @@ public sealed class TextRenderer : Renderer
     {
         get
         {
-            var room = Rectangle.Height - margins.Y - margins.W - Layout.Height;
-            return Rectangle.YMax - margins.Y - vertical switch { TextVertical.Top => 0, TextVertical.Middle => room / 2, _ => room };
+            var spare = Rectangle.Height - margins.Y - margins.W - Layout.Height;
+            return Rectangle.YMax - margins.Y - vertical switch { TextVertical.Top => 0, TextVertical.Middle => spare / 2, _ => spare };
         }
     }
 

@@ -5,7 +5,7 @@ public sealed class MainThread : SynchronizationContext
 {
     private static readonly ActionQueue Queue = new();
     private static MainThread instance = null!;
-    private static int thread, due;
+    private static int thread, dueCount;
 
     static MainThread() => Statics.Begin(() =>
     {
@@ -41,7 +41,7 @@ public sealed class MainThread : SynchronizationContext
     }
 
     /// <summary>What comes in during a frame waits for the next, however fast a worker is.</summary>
-    internal static void Fix() => due = Queue.Count;
+    internal static void Fix() => dueCount = Queue.Count;
 
-    internal static void RunPosted() => Queue.Run(due);
+    internal static void RunPosted() => Queue.Run(dueCount);
 }

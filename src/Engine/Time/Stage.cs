@@ -3,11 +3,11 @@ namespace Pexil.Engine;
 /// <summary>The whole game, one step at a time. The window calls <see cref="Step"/> in its loop, tests call it by hand.</summary>
 public static class Stage
 {
-    private static readonly List<EngineObject> Graves = [];
+    private static readonly List<EngineObject> Destroyed = [];
 
     static Stage() => Statics.Begin(() =>
     {
-        Graves.Clear();
+        Destroyed.Clear();
         IsPaused = IsQuitting = false;
         ServicesFor = null;
         Ticks = null;
@@ -54,8 +54,8 @@ public static class Stage
         Report.Guard(Painter.DrawFrame);
         Wait.ResumeEnd();
 
-        BuryAll();
-        Scenes.LoadAsked();
+        RemoveDestroyed();
+        Scenes.LoadRequested();
         Saving.Step();
         Mixer.Step(seconds);
     }
@@ -79,20 +79,20 @@ public static class Stage
         Hooks.Quitting();
         // Whatever fails on the way, what the child has reached is saved.
         foreach (var scene in Scenes.All.ToArray()) Report.Guard(() => Scenes.Close(scene));
-        BuryAll();
+        RemoveDestroyed();
         foreach (var survivor in Scenes.Survivors.Roots.ToArray()) survivor.Destroy();
-        BuryAll();
+        RemoveDestroyed();
         Context.Project?.Dispose();
         Saving.Step();
     }
 
-    internal static void Bury(EngineObject gone) => Graves.Add(gone);
+    internal static void RemoveLater(EngineObject gone) => Destroyed.Add(gone);
 
-    internal static void BuryAll()
+    internal static void RemoveDestroyed()
     {
-        for (var i = 0; i < Graves.Count; i++)
+        for (var i = 0; i < Destroyed.Count; i++)
         {
-            switch (Graves[i])
+            switch (Destroyed[i])
             {
                 case Component c:
                     c.UpdateRunning();
@@ -106,7 +106,7 @@ public static class Stage
             }
         }
 
-        Graves.Clear();
+        Destroyed.Clear();
     }
 
     internal static void GiveServices(SceneObject tree)

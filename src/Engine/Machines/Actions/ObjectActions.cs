@@ -98,18 +98,18 @@ public abstract class PlacementAction : MachineAction
     {
         if (Of.Value is not { } o) return null;
         var t = o.Transform;
-        if (Position.IsSet) return Local ? Way(t.LocalPosition, Position, v => t.LocalPosition = v) : Way(t.Position, Position, v => t.Position = v);
-        if (Rotation.IsSet) return Local ? Way(t.LocalDegrees, Rotation, v => t.LocalDegrees = v) : Way(t.Degrees, Rotation, v => t.Degrees = v);
-        return Way(t.LocalScale, Scale, v => t.LocalScale = v);
+        if (Position.IsSet) return Local ? PlanAxes(t.LocalPosition, Position, v => t.LocalPosition = v) : PlanAxes(t.Position, Position, v => t.Position = v);
+        if (Rotation.IsSet) return Local ? PlanAxes(t.LocalDegrees, Rotation, v => t.LocalDegrees = v) : PlanAxes(t.Degrees, Rotation, v => t.Degrees = v);
+        return PlanAxes(t.LocalScale, Scale, v => t.LocalScale = v);
     }
 
-    private (Vector3, Vector3, Action<Vector3>) Way(Vector3 now, In<Vector3> value, Action<Vector3> set)
+    private (Vector3, Vector3, Action<Vector3>) PlanAxes(Vector3 from, In<Vector3> value, Action<Vector3> set)
     {
-        var to = now;
-        var given = value.Value;
+        var to = from;
+        var amounts = value.Value;
         for (var i = 0; i < 3; i++)
-            if (Axes.Contains("xyz"[i])) to[i] = By ? now[i] + given[i] : given[i];
-        return (now, to, set);
+            if (Axes.Contains("xyz"[i])) to[i] = By ? from[i] + amounts[i] : amounts[i];
+        return (from, to, set);
     }
 }
 
