@@ -18,9 +18,9 @@ public abstract class AnalyticsClient(bool logging = true) : IAnalyticsClient
         {
             initialized = value;
             if (!value || stashedEvents.Count == 0) return;
-            var held = stashedEvents.ToArray();
+            var events = stashedEvents.ToArray();
             stashedEvents.Clear();
-            foreach (var (name, parameters) in held) SendEvent(name, parameters);
+            foreach (var (name, parameters) in events) SendEvent(name, parameters);
         }
     }
 

@@ -47,18 +47,18 @@ public sealed class DefaultSelfHostedAnalyticsCryptography : IAnalyticsCryptogra
 /// <summary>AES in CBC mode, with zeros as the initialisation vector and keys of 16, 24 or 32 letters. Enciphered texts are Base64.</summary>
 public static class AesOperation
 {
-    private static readonly byte[] Beginning = new byte[16];
+    private static readonly byte[] InitializationVector = new byte[16];
 
     public static string EncryptString(string key, string plainText)
     {
         using var aes = Cipher(key);
-        return Convert.ToBase64String(aes.EncryptCbc(Encoding.UTF8.GetBytes(plainText), Beginning));
+        return Convert.ToBase64String(aes.EncryptCbc(Encoding.UTF8.GetBytes(plainText), InitializationVector));
     }
 
     public static string DecryptString(string key, string cipherText)
     {
         using var aes = Cipher(key);
-        var text = Encoding.UTF8.GetString(aes.DecryptCbc(Convert.FromBase64String(cipherText), Beginning));
+        var text = Encoding.UTF8.GetString(aes.DecryptCbc(Convert.FromBase64String(cipherText), InitializationVector));
         return text.StartsWith('\uFEFF') ? text[1..] : text;
     }
 

@@ -26,13 +26,13 @@ public sealed class VemoAnalyticsId(ISharedPrefs sharedPrefs) : IAnalyticsId
 
     public bool Initialized => true;
 
-    public string AnalyticsId => id ??= sharedPrefs.GetBy(UserIdSaveString) is { Length: > 0 } shared ? shared : Share();
+    public string AnalyticsId => id ??= sharedPrefs.GetBy(UserIdSaveString) is { Length: > 0 } shared ? shared : ShareOwnId();
 
     /// <summary>Gives all apps the id that an older version kept for this app alone, or a new one.</summary>
-    private string Share()
+    private string ShareOwnId()
     {
-        var own = LocalPrefs.GetBy(UserIdSaveString).Or(Guid.NewGuid().ToString());
-        sharedPrefs.Set(UserIdSaveString, own);
-        return own;
+        var ownId = LocalPrefs.GetBy(UserIdSaveString).Or(Guid.NewGuid().ToString());
+        sharedPrefs.Set(UserIdSaveString, ownId);
+        return ownId;
     }
 }

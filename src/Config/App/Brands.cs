@@ -73,7 +73,7 @@ public sealed partial class BrandConfig(OrunAppBrand brand, BrandData data, stri
     [GeneratedRegex(@"^(?:[^<]*<)?([\w.+'-]+@[\w.-]+)>?\s*\z")]
     private static partial Regex OneAddress { get; }
 
-    private static string Remote(AnalyticsKey key, string or) => RemoteConfig.GetString(key).Or(or);
+    private static string Remote(AnalyticsKey key, string defaultValue) => RemoteConfig.GetString(key).Or(defaultValue);
 }
 
 public sealed class AppBrandConfigFactory(OrunAppBrand brand) : IFactory<IAppBrandConfig>
@@ -85,8 +85,8 @@ public sealed class AppBrandConfigFactory(OrunAppBrand brand) : IFactory<IAppBra
 
     internal static BrandConfig Create(OrunAppBrand brand)
     {
-        var all = BrandsData.Current;
-        return all.Brands.TryGetValue(brand, out var data) ? new(brand, data, all.OvhStorageAccount) : throw new ArgumentException("! brand");
+        var brands = BrandsData.Current;
+        return brands.Brands.TryGetValue(brand, out var data) ? new(brand, data, brands.OvhStorageAccount) : throw new ArgumentException("! brand");
     }
 }
 

@@ -104,18 +104,18 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null) : IRemoteConfi
     public (bool, bool) GetBool(AnalyticsKey key, bool defaultValue = false, bool cache = true) =>
         Read(key, defaultValue, cache, v => v.Flag, (k, _) => Prefs.Get(k, 0) == 1, (k, v) => Prefs.Set(k, v ? 1 : 0));
 
-    private (T, bool) Read<T>(AnalyticsKey key, T or, bool cache, Func<CloudValue, T> convert, Func<string, T, T> kept, Action<string, T> keep)
+    private (T, bool) Read<T>(AnalyticsKey key, T defaultValue, bool cache, Func<CloudValue, T> convert, Func<string, T, T> readCache, Action<string, T> writeCache)
     {
         var (remoteName, cacheKey) = key.RemoteAndCacheKeysWithoutStore(CachePrefix);
         var isKept = Prefs.Has(cacheKey);
-        var fallback = isKept ? kept(cacheKey, or) : or;
+        var fallback = isKept ? readCache(cacheKey, defaultValue) : defaultValue;
         if (IsInitialized && ConfigProvider.Keys.Contains(remoteName))
         {
             var value = fallback;
             try
             {
                 value = convert(ConfigProvider.GetValue(remoteName));
-                if (cache) keep(cacheKey, value);
+                if (cache) writeCache(cacheKey, value);
             }
             catch (Exception e)
             {
@@ -124,12 +124,12 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null) : IRemoteConfi
             }
 
             // A value that must not be cached is a secret, such as the storage's token: the log does not show it.
-            Log.Debug("Source: Remote, key: '{0}', value: '{1}', default: '{2}'", remoteName, cache ? value : "***", or);
+            Log.Debug("Source: Remote, key: '{0}', value: '{1}', default: '{2}'", remoteName, cache ? value : "***", defaultValue);
             return (value, true);
         }
 
-        if (isKept) Log.Debug("Source Cache, key: '{0}', value: '{1}', default: '{2}'", remoteName, fallback, or);
-        else Log.Debug("Source: Default, key: '{0}', value: '{1}', default: '{2}'", remoteName, or, or);
+        if (isKept) Log.Debug("Source Cache, key: '{0}', value: '{1}', default: '{2}'", remoteName, fallback, defaultValue);
+        else Log.Debug("Source: Default, key: '{0}', value: '{1}', default: '{2}'", remoteName, defaultValue, defaultValue);
         return (fallback, isKept);
     }
 }

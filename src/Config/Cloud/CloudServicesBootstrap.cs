@@ -39,18 +39,18 @@ public static class CloudServicesBootstrap
     {
         var status = await CloudPlatform.Current.CheckDependencies();
         if (CloudAnalyticsClient.IsCollectionAllowed) EventTools.Guard(TellUserId, Log);
-        Action<DependencyStatus>[] waiting;
+        Action<DependencyStatus>[] callbacks;
         lock (InitializeMethodsLocker)
         {
             dependencyStatus = status;
             initialized = status == DependencyStatus.Available;
-            waiting = [.. InitializeMethods];
+            callbacks = [.. InitializeMethods];
             InitializeMethods.Clear();
         }
 
         if (status != DependencyStatus.Available) Log.Error("Could not resolve all dependencies of the cloud platform: {0}", status);
         // Outside the lock: a callback may register another.
-        foreach (var callback in waiting) EventTools.Guard(() => callback(status), Log);
+        foreach (var callback in callbacks) EventTools.Guard(() => callback(status), Log);
     }
 
     // Called only if the parent has allowed data collection: otherwise the cloud platform gets no id of this device.

@@ -18,9 +18,9 @@ internal sealed class FileAnalyticsService : ICloudAnalyticsService
         try
         {
             // The event's own names stay apart: one of them may be "time".
-            var own = new Dictionary<string, object>();
-            foreach (var (key, value) in parameters) own[key] = value;
-            var line = new { time = Clock.UtcNow.ToString(AppConfig.UtcDateTimeFormat, CultureInfo.InvariantCulture), @event = name, parameters = own };
+            var values = new Dictionary<string, object>();
+            foreach (var (key, value) in parameters) values[key] = value;
+            var line = new { time = Clock.UtcNow.ToString(AppConfig.UtcDateTimeFormat, CultureInfo.InvariantCulture), @event = name, parameters = values };
             // The first event may come before anything else is saved.
             Directory.CreateDirectory(Device.DataFolder);
             System.IO.File.AppendAllText(File, JsonConvert.SerializeObject(line) + "\n");

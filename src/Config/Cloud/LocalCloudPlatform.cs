@@ -47,7 +47,7 @@ internal sealed class DocumentConfigService : ICloudConfigService
     public FetchInfo Info { get; private set; }
     public IReadOnlyCollection<string> Keys => active.Keys;
 
-    private static string Kept => Path.Combine(Device.DataFolder, "remote.json");
+    private static string CacheFile => Path.Combine(Device.DataFolder, "remote.json");
 
     public async Task Fetch(TimeSpan cacheExpiration)
     {
@@ -55,7 +55,7 @@ internal sealed class DocumentConfigService : ICloudConfigService
         fetched = Shipped(settings);
         if (settings.Address != "")
         {
-            var isRecent = (Clock.UtcNow - File.GetLastWriteTimeUtc(Kept)).Duration() < cacheExpiration;
+            var isRecent = (Clock.UtcNow - File.GetLastWriteTimeUtc(CacheFile)).Duration() < cacheExpiration;
             foreach (var (name, value) in (isRecent ? null : await Download(settings)) ?? LastThatWorked() ?? []) fetched[name] = value;
         }
 
@@ -65,14 +65,14 @@ internal sealed class DocumentConfigService : ICloudConfigService
 
     private static Dictionary<string, string> Shipped(RemoteDocumentSettings settings)
     {
-        var all = new Dictionary<string, string>(settings.Shipped);
+        var values = new Dictionary<string, string>(settings.Shipped);
         foreach (var address in Assets.Addresses("settings", "remote/"))
         {
             foreach (var (name, value) in Assets.Need<RemoteValues>(address).Shipped)
-                if (!all.TryAdd(name, value)) Report.Error("'{0}' has the value '{1}', which another feature has too", address, name);
+                if (!values.TryAdd(name, value)) Report.Error("'{0}' has the value '{1}', which another feature has too", address, name);
         }
 
-        return all;
+        return values;
     }
 
     public async Task Activate()
@@ -92,18 +92,18 @@ internal sealed class DocumentConfigService : ICloudConfigService
         }
 
         using var request = new WebRequest(settings.Address) { TimeLimit = settings.TimeLimit };
-        var answer = await request.Send();
-        if (!answer.IsSuccess || Parse(answer.Text) is not { } document) return null;
+        var response = await request.Send();
+        if (!response.IsSuccess || Parse(response.Text) is not { } document) return null;
         // The key to the storage is never written down.
-        Keep(JsonConvert.SerializeObject(document.Where(v => v.Key != StorageServiceClient.ServerTokenKey.ToStringWithoutStore()).ToDictionary(), Formatting.Indented));
+        SaveCache(JsonConvert.SerializeObject(document.Where(v => v.Key != StorageServiceClient.ServerTokenKey.ToStringWithoutStore()).ToDictionary(), Formatting.Indented));
         return document;
     }
 
-    private static void Keep(string text)
+    private static void SaveCache(string text)
     {
         try
         {
-            Files.WriteText(Kept, text);
+            Files.WriteText(CacheFile, text);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -115,7 +115,7 @@ internal sealed class DocumentConfigService : ICloudConfigService
     {
         try
         {
-            return Files.ReadText(Kept) is { } text ? Parse(text) : null;
+            return Files.ReadText(CacheFile) is { } text ? Parse(text) : null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

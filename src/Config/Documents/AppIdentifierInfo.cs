@@ -59,7 +59,7 @@ public sealed class AppIdentifierInfo
 
     private IReadOnlyList<string> PrepareAliases()
     {
-        string[] given = [.. (_aliases ?? []).OfType<string>().Where(a => a != "").Distinct()];
-        return given.Contains(Tag) ? given : [Tag, .. given];
+        string[] aliases = [.. (_aliases ?? []).OfType<string>().Where(a => a != "").Distinct()];
+        return aliases.Contains(Tag) ? aliases : [Tag, .. aliases];
     }
 }

@@ -50,7 +50,7 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
     // An app that does not know its own tag finds it in the list.
     private void UpdateAppLinks()
     {
-        var own = AppSettings.instance.appInfo;
-        if (own.appTag == "" && GetAppEntryById(own.appId) is { } entry) own.UpdateAppTag(entry.CurrentTag);
+        var appInfo = AppSettings.instance.appInfo;
+        if (appInfo.appTag == "" && GetAppEntryById(appInfo.appId) is { } entry) appInfo.UpdateAppTag(entry.CurrentTag);
     }
 }

@@ -50,11 +50,11 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
         try
         {
             CheckLength(text, mostLetters);
-            var made = Json.ReadRecord<T>(text);
-            if (made?.AppCount is not { } count) throw new InvalidDataException($"The text is no whole {typeof(T).Name}");
+            var config = Json.ReadRecord<T>(text);
+            if (config?.AppCount is not { } count) throw new InvalidDataException($"The text is no whole {typeof(T).Name}");
             if (count > MostApps) throw new InvalidDataException($"The {typeof(T).Name} lists {count} apps, more than {MostApps}");
-            made.Initialize(cacheContent ? text : "");
-            return made;
+            config.Initialize(cacheContent ? text : "");
+            return config;
         }
         catch (Exception e)
         {
@@ -68,9 +68,9 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
     {
         try
         {
-            var made = CreateFromString(File.ReadAllText(path), cacheContent: false);
-            if (made is null) Files.SetAside(path);
-            return made;
+            var config = CreateFromString(File.ReadAllText(path), cacheContent: false);
+            if (config is null) Files.SetAside(path);
+            return config;
         }
         catch (Exception e) when (Files.IsClosed(e))
         {
@@ -85,9 +85,9 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
         var empty = new T();
         empty.Initialize("");
         sourcePath = cachePath;
-        if (empty.CanUseCachedConfig && File.Exists(cachePath) && CreateFromFile(cachePath) is { } kept) return kept;
+        if (empty.CanUseCachedConfig && File.Exists(cachePath) && CreateFromFile(cachePath) is { } cached) return cached;
         sourcePath = resourcePath;
-        if (Assets.Find<FileAsset>(resourcePath) is { Text.Length: > 0 } own && CreateFromString(own.Text, cacheContent: false) is { } built) return built;
+        if (Assets.Find<FileAsset>(resourcePath) is { Text.Length: > 0 } shippedFile && CreateFromString(shippedFile.Text, cacheContent: false) is { } shipped) return shipped;
         sourcePath = "";
         return empty;
     }
@@ -127,9 +127,9 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
         }
     }
 
-    private static void CheckLength(string text, int most)
+    private static void CheckLength(string text, int limit)
     {
-        if (text.Length > most) throw new InvalidDataException($"The {typeof(T).Name} is longer than {most >> 20} MB: {Report.Beginning(text)}");
+        if (text.Length > limit) throw new InvalidDataException($"The {typeof(T).Name} is longer than {limit >> 20} MB: {Report.Beginning(text)}");
     }
 
     public static void LogException(Exception exception) => exception.ReportAsBlock("".WithTime());

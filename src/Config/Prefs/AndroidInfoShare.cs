@@ -84,8 +84,8 @@ public static class AndroidInfoShare
 
     public static void AddInfoElement(string category, string element, string separator)
     {
-        string[] own = [.. Elements(GetInfo(category), separator).Distinct()], all = [.. own.Union(Elements(element, separator))];
-        if (all.Length > own.Length) SetInfo(category, string.Join(separator, all));
+        string[] existing = [.. Elements(GetInfo(category), separator).Distinct()], merged = [.. existing.Union(Elements(element, separator))];
+        if (merged.Length > existing.Length) SetInfo(category, string.Join(separator, merged));
     }
 
     private static string[] Elements(string? info, string separator) => (info ?? "").Split(separator, StringSplitOptions.RemoveEmptyEntries);
@@ -106,7 +106,7 @@ public static class AndroidInfoShare
         var problem = "";
         try
         {
-            if (CreatePlugin() is { } made) return made;
+            if (CreatePlugin() is { } created) return created;
         }
         catch (Exception e)
         {

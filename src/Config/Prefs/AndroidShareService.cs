@@ -59,18 +59,18 @@ public sealed class AndroidShareService : ISharedPrefs
 
     private static GlobalInfo GetGlobalInfo(string category, bool autoUpdate)
     {
-        if (CachedGlobalInfos.TryGetValue(category, out var known)) return known;
-        var own = GlobalInfo.Parse(AndroidInfoShare.GetInfo(category));
-        var best = own;
+        if (CachedGlobalInfos.TryGetValue(category, out var cached)) return cached;
+        var ownInfo = GlobalInfo.Parse(AndroidInfoShare.GetInfo(category));
+        var newest = ownInfo;
         foreach (var package in AndroidInfoShare.GetCachedInfoNames(all: true) ?? [])
         {
             var other = GlobalInfo.Parse(AndroidInfoShare.GetInfo(package, category));
-            if (other.Version > best.Version) best = other;
+            if (other.Version > newest.Version) newest = other;
         }
 
         // The newest value is copied to this app's own infos, where apps that are installed later find it, too.
-        if (autoUpdate && best.Version != own.Version) AndroidInfoShare.SetInfo(category, best.ToString());
-        return CachedGlobalInfos[category] = best;
+        if (autoUpdate && newest.Version != ownInfo.Version) AndroidInfoShare.SetInfo(category, newest.ToString());
+        return CachedGlobalInfos[category] = newest;
     }
 
     /// <summary>Written as the version, a line feed and the value.</summary>

@@ -23,13 +23,13 @@ public sealed class FileInfoShare(string applicationId) : IInfoSharePlugin
     public void SetInfo(string category, string? data)
     {
         // A file that another program holds is not replaced.
-        if (Load() is not { } all) return;
-        all.TryAdd(applicationId, []);
-        if (data is null) all[applicationId].Remove(category);
-        else all[applicationId][category] = data;
+        if (Load() is not { } infos) return;
+        infos.TryAdd(applicationId, []);
+        if (data is null) infos[applicationId].Remove(category);
+        else infos[applicationId][category] = data;
         try
         {
-            Files.WriteText(FilePath, Json.WriteSaved(all));
+            Files.WriteText(FilePath, Json.WriteSaved(infos));
         }
         catch (Exception e) when (Files.IsClosed(e))
         {

@@ -63,9 +63,9 @@ public static class AudioLoader
         var request = Request();
         if (request.Address == "") return null;
         // One that had its pack is of no use any more: the pack has been unloaded.
-        if (Downloads.TryGetValue(request.Address, out var known) && known.result is null) return known;
+        if (Downloads.TryGetValue(request.Address, out var running) && running.result is null) return running;
         var download = Downloads[request.Address] = new(request, identity, Request, attempts, attemptsDelay);
-        download.OnComplited += ended => loaded.Add(bundleName, ended.result);
+        download.OnComplited += finished => loaded.Add(bundleName, finished.result);
         return download;
 
         PackRequest Request() => FileLoader.GetAssetPackRequest(LoadSet.AUDIO_LOADER, $"{BasePath}{bundleName}_{version}", PackHash, 0);
@@ -101,8 +101,8 @@ public static class AudioLoader
 
     private static AudioVersions_r1 Newest()
     {
-        var own = AudioVersionsEditor.GetVersionConfig;
-        return LocalPrefs.GetBy(VersionKey) is { } text && Read(text) is { } kept && kept.VersionOfFile > own.VersionOfFile ? kept : own;
+        var shipped = AudioVersionsEditor.GetVersionConfig;
+        return LocalPrefs.GetBy(VersionKey) is { } text && Read(text) is { } cached && cached.VersionOfFile > shipped.VersionOfFile ? cached : shipped;
     }
 
     /// <summary>Nothing for a file with a fault: the one in use stays.</summary>

@@ -19,10 +19,10 @@ public static class Auth
     public static RestRequest CreateAuthorizedStorageRequest(
         StorageServiceClient client, Method method, string resourcePath, IReadOnlyDictionary<string, string>? queryParams = null)
     {
-        var made = new RestRequest(RequestUrl(client, queryParams, resourcePath), method);
-        made.Request.TimeLimit = client.TimeLimit;
-        if (!string.IsNullOrEmpty(client.AuthToken)) made.Request.AddSecret(TokenHeader, client.AuthToken);
-        return made;
+        var request = new RestRequest(RequestUrl(client, queryParams, resourcePath), method);
+        request.Request.TimeLimit = client.TimeLimit;
+        if (!string.IsNullOrEmpty(client.AuthToken)) request.Request.AddSecret(TokenHeader, client.AuthToken);
+        return request;
     }
 
     public static RestRequest GetAuthorizedStorageRequest(StorageServiceClient client, string resourcePath, IReadOnlyDictionary<string, string>? queryParams = null) =>
@@ -30,8 +30,8 @@ public static class Auth
 
     public static PackRequest GetAuthorizedStorageRequestAssetPack(StorageServiceClient client, string resourcePath, UInt128? hash, uint crc)
     {
-        var made = new PackRequest(RequestUrl(client, null, resourcePath), hash?.ToText(), crc) { TimeLimit = client.TimeLimit };
-        if (!string.IsNullOrEmpty(client.AuthToken)) made.AddSecret(TokenHeader, client.AuthToken);
-        return made;
+        var request = new PackRequest(RequestUrl(client, null, resourcePath), hash?.ToText(), crc) { TimeLimit = client.TimeLimit };
+        if (!string.IsNullOrEmpty(client.AuthToken)) request.AddSecret(TokenHeader, client.AuthToken);
+        return request;
     }
 }

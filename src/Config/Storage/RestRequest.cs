@@ -25,16 +25,16 @@ public sealed class RestRequest(string url, Method method = Method.GET) : IDispo
 
     public void Dispose() => Request.Dispose();
 
-    public void GetText(Action<RestResponse>? callback, bool bodyRequired = true) => Read<string>(callback, _ => null, bodyRequired);
+    public void GetText(Action<RestResponse>? callback, bool bodyRequired = true) => ReadResponse<string>(callback, _ => null, bodyRequired);
 
     public void Result(Action<RestResponse>? callback) => GetText(callback, bodyRequired: false);
 
-    public void GetBytes(Action<IRestResponse<byte[]>>? callback) => Read(callback, answer => answer.Content, isText: false);
+    public void GetBytes(Action<IRestResponse<byte[]>>? callback) => ReadResponse(callback, response => response.Content, isText: false);
 
     public void GetTexture(Action<IRestResponse<Texture2D>>? callback) =>
-        Read(callback, answer => Texture2D.Decode(answer.Content) ?? throw new InvalidDataException("The answer is no picture"), isText: false);
+        ReadResponse(callback, response => Texture2D.Decode(response.Content) ?? throw new InvalidDataException("The answer is no picture"), isText: false);
 
-    public void GetAudioClip(Action<IRestResponse<AudioClip>>? callback) => Read(callback, answer => AudioClip.FromWave(url, answer.Content), isText: false);
+    public void GetAudioClip(Action<IRestResponse<AudioClip>>? callback) => ReadResponse(callback, response => AudioClip.FromWave(url, response.Content), isText: false);
 
     public void ParseJson<T>(Action<IRestResponse<T>>? callback) where T : class => Parse(callback, "object", Json.ReadRecord<T>);
 
@@ -46,11 +46,11 @@ public sealed class RestRequest(string url, Method method = Method.GET) : IDispo
 
     public void ParseXML<T>(Action<IRestResponse<T>>? callback) where T : class => Parse(callback, "object", XmlHelper.FromXml<T>, readsFailures: false);
 
-    private void Parse<T>(Action<IRestResponse<T>>? callback, string kind, Func<string, T?> parse, Type? type = null, bool readsFailures = true) where T : class => Read(callback, answer =>
+    private void Parse<T>(Action<IRestResponse<T>>? callback, string kind, Func<string, T?> parse, Type? type = null, bool readsFailures = true) where T : class => ReadResponse(callback, response =>
     {
         try
         {
-            return parse(answer.Text);
+            return parse(response.Text);
         }
         catch (Exception e)
         {
@@ -59,21 +59,21 @@ public sealed class RestRequest(string url, Method method = Method.GET) : IDispo
     }, bodyRequired: true, readsFailures: readsFailures);
 
     /// <param name="readsFailures">The text of a failed answer is tried too: if it is not what was asked for, the message says so.</param>
-    private void Read<T>(
-        Action<RestResponse<T>>? callback, Func<WebResponse, T?> take, bool bodyRequired = false, bool isText = true, bool readsFailures = false) where T : class
+    private void ReadResponse<T>(
+        Action<RestResponse<T>>? callback, Func<WebResponse, T?> convert, bool bodyRequired = false, bool isText = true, bool readsFailures = false) where T : class
     {
         Run().Forget();
 
         async Task Run()
         {
             using var ended = this;
-            var answer = await Send();
-            var problem = Problem(answer);
-            if (problem is null && bodyRequired && answer.Content.Length == 0) problem = "Response has empty body";
+            var response = await Send();
+            var problem = Problem(response);
+            if (problem is null && bodyRequired && response.Content.Length == 0) problem = "Response has empty body";
             T? data = null;
             try
             {
-                if (problem is null || (readsFailures && answer.Content.Length > 0)) data = take(answer);
+                if (problem is null || (readsFailures && response.Content.Length > 0)) data = convert(response);
             }
             catch (Exception e)
             {
@@ -85,14 +85,14 @@ public sealed class RestRequest(string url, Method method = Method.GET) : IDispo
                 IsError = problem is not null,
                 ErrorMessage = problem,
                 Url = url,
-                StatusCode = answer.Status,
-                Content = isText || problem is not null ? answer.Text : null,
-                Size = answer.Content.Length,
+                StatusCode = response.Status,
+                Content = isText || problem is not null ? response.Text : null,
+                Size = response.Content.Length,
                 Data = problem is null ? data : null,
             });
         }
     }
 
     /// <summary>What a status that is no success means; nothing for one that is.</summary>
-    internal static string? Problem(WebResponse answer) => answer.IsSuccess ? null : $"Response failed with status: {answer.StatusName}";
+    internal static string? Problem(WebResponse response) => response.IsSuccess ? null : $"Response failed with status: {response.StatusName}";
 }

@@ -18,9 +18,9 @@ public static class Prefs
     public static bool Has(string key) => Read(key) is not null;
 
     // A value of another kind gives the caller's default.
-    public static int Get(string key, int or) => Read(key) is long value ? (int)value : or;
-    public static float Get(string key, float or) => Read(key) switch { double value => (float)value, float value => value, _ => or };
-    public static string Get(string key, string or) => Read(key) as string ?? or;
+    public static int Get(string key, int defaultValue) => Read(key) is long value ? (int)value : defaultValue;
+    public static float Get(string key, float defaultValue) => Read(key) switch { double value => (float)value, float value => value, _ => defaultValue };
+    public static string Get(string key, string defaultValue) => Read(key) as string ?? defaultValue;
 
     /// <summary>A text as it stands, or whatever only a later version understands, written out.</summary>
     public static string GetRaw(string key) => Raw(Values.Get(key));

@@ -34,23 +34,23 @@ public partial class Graph<TVertex, TEdge>
             if (!ContainsVertex(nextVertex)) throw new ArgumentException("Next vertex is not in the graph");
             if (includeFirst) yield return (null, startVertex);
             HashSet<TVertex> passed = [startVertex];
-            var (last, next, edge) = (startVertex, nextVertex, GetEdge(startVertex, nextVertex));
+            var (previous, next, edge) = (startVertex, nextVertex, GetEdge(startVertex, nextVertex));
             while (edge is not null)
             {
                 yield return (edge, next);
                 if (!passed.Add(next)) yield break;
-                edge = OnlyWayOn(next, last);
-                (last, next) = (next, edge?.GetOpposite(next) ?? next);
+                edge = OnlyNextEdge(next, previous);
+                (previous, next) = (next, edge?.GetOpposite(next) ?? next);
             }
         }
     }
 
-    private TEdge? OnlyWayOn(TVertex vertex, TVertex last)
+    private TEdge? OnlyNextEdge(TVertex vertex, TVertex previous)
     {
         TEdge? only = null;
         foreach (var (neighbour, link) in vertices[vertex])
         {
-            if (neighbour == last || link.From is null) continue;
+            if (neighbour == previous || link.From is null) continue;
             if (only is not null) return null;
             only = link.From;
         }
@@ -72,7 +72,7 @@ public partial class Graph<TVertex, TEdge>
     {
         SetTags(-1, -1);
         if (!from && !to) return;
-        var made = version;
+        var startVersion = version;
         HashSet<TVertex> wave = [], next = [];
         foreach (var seed in seeds.Where(ContainsVertex).Distinct()) Reach(null, seed, 0);
         while (next.Count > 0)
@@ -102,7 +102,7 @@ public partial class Graph<TVertex, TEdge>
             if (before < 0) vertex.Tag = distance;
             if (callback(edge, vertex)) next.Add(vertex);
             else vertex.Tag = before;
-            CheckVersion(made);
+            CheckVersion(startVersion);
         }
     }
 }

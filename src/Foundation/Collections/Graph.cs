@@ -78,7 +78,7 @@ public partial class Graph<TVertex, TEdge> where TVertex : GraphVertex where TEd
         return vertex;
     }
 
-    public bool AddVertices(IEnumerable<TVertex> all) => Any(all, AddVertex);
+    public bool AddVertices(IEnumerable<TVertex> all) => ApplyToAll(all, AddVertex);
 
     public bool RemoveVertex(TVertex vertex)
     {
@@ -88,7 +88,7 @@ public partial class Graph<TVertex, TEdge> where TVertex : GraphVertex where TEd
         return true;
     }
 
-    public bool RemoveVertices(IEnumerable<TVertex> all) => Any(all, RemoveVertex);
+    public bool RemoveVertices(IEnumerable<TVertex> all) => ApplyToAll(all, RemoveVertex);
 
     public bool RemoveIncidentEdges(TVertex vertex)
     {
@@ -132,18 +132,18 @@ public partial class Graph<TVertex, TEdge> where TVertex : GraphVertex where TEd
         vertices.TryAdd(b, []);
         var old = vertices[a].GetValueOrDefault(b);
         var link = new Link(edge, !edge.IsDirected ? edge : old.To is { IsDirected: true } back ? back : null);
-        Join(a, b, link);
+        SetLink(a, b, link);
         EdgeCount += link.Count - old.Count;
         version++;
         return true;
     }
 
-    public bool AddEdges(IEnumerable<TEdge> all) => Any(all, edge => AddEdge(edge));
+    public bool AddEdges(IEnumerable<TEdge> all) => ApplyToAll(all, edge => AddEdge(edge));
 
     /// <summary>The edge that leads there already, whatever its direction, or a new one.</summary>
     public TEdge AddEdge(TVertex vertex1, TVertex vertex2, bool directed = true)
     {
-        if (GetEdge(vertex1, vertex2) is { } there) return there;
+        if (GetEdge(vertex1, vertex2) is { } existing) return existing;
         var edge = NewEdge(vertex1, vertex2, directed);
         AddEdge(edge, addVertices: true);
         return edge;
@@ -151,7 +151,7 @@ public partial class Graph<TVertex, TEdge> where TVertex : GraphVertex where TEd
 
     public bool RemoveEdge(TEdge edge) => GetEdge(edge.Vertex1, edge.Vertex2) == edge && RemoveEdge(edge.Vertex1, edge.Vertex2);
 
-    public bool RemoveEdges(IEnumerable<TEdge> all) => Any(all, RemoveEdge);
+    public bool RemoveEdges(IEnumerable<TEdge> all) => ApplyToAll(all, RemoveEdge);
 
     /// <summary>Removes what leads from one vertex to the other; undirected, also what leads back.</summary>
     public bool RemoveEdge(TVertex vertex1, TVertex vertex2, bool directed = true)
@@ -161,7 +161,7 @@ public partial class Graph<TVertex, TEdge> where TVertex : GraphVertex where TEd
         version++;
         if (directed && link.From != link.To)
         {
-            Join(vertex1, vertex2, link with { From = null });
+            SetLink(vertex1, vertex2, link with { From = null });
             EdgeCount--;
         }
         else
@@ -182,15 +182,15 @@ public partial class Graph<TVertex, TEdge> where TVertex : GraphVertex where TEd
         foreach (var (neighbour, (from, to)) in vertices[sourceVertex])
         {
             if (neighbour == targetVertex) continue;
-            var own = vertices[targetVertex].GetValueOrDefault(neighbour);
+            var targetLink = vertices[targetVertex].GetValueOrDefault(neighbour);
             if (from is { IsDirected: false })
             {
-                if (own.From is null || own.To is null) AddLike(from, targetVertex, neighbour);
+                if (targetLink.From is null || targetLink.To is null) AddCopy(from, targetVertex, neighbour);
                 continue;
             }
 
-            if (from is not null && own.From is null) AddLike(from, targetVertex, neighbour);
-            if (to is not null && own.To is null) AddLike(to, neighbour, targetVertex);
+            if (from is not null && targetLink.From is null) AddCopy(from, targetVertex, neighbour);
+            if (to is not null && targetLink.To is null) AddCopy(to, neighbour, targetVertex);
         }
 
         RemoveVertex(sourceVertex);
@@ -211,12 +211,12 @@ public partial class Graph<TVertex, TEdge> where TVertex : GraphVertex where TEd
 
         void LeadThrough(TEdge old)
         {
-            AddLike(old, old.Vertex1, middle);
-            AddLike(old, middle, old.Vertex2);
+            AddCopy(old, old.Vertex1, middle);
+            AddCopy(old, middle, old.Vertex2);
         }
     }
 
-    private void AddLike(TEdge old, TVertex vertex1, TVertex vertex2)
+    private void AddCopy(TEdge old, TVertex vertex1, TVertex vertex2)
     {
         var edge = NewEdge(vertex1, vertex2, old.IsDirected);
         edge.CopyData(old);
@@ -232,7 +232,7 @@ public partial class Graph<TVertex, TEdge> where TVertex : GraphVertex where TEd
 
     private Dictionary<TVertex, Link> LinksOf(TVertex vertex) => vertices.GetValueOrDefault(vertex) ?? [];
 
-    private void Join(TVertex a, TVertex b, Link link) => (vertices[a][b], vertices[b][a]) = (link, new(link.To, link.From));
+    private void SetLink(TVertex a, TVertex b, Link link) => (vertices[a][b], vertices[b][a]) = (link, new(link.To, link.From));
 
     /// <summary>Takes a vertex out of its neighbours' links.</summary>
     private void Detach(TVertex vertex, Dictionary<TVertex, Link> links)
@@ -247,26 +247,26 @@ public partial class Graph<TVertex, TEdge> where TVertex : GraphVertex where TEd
     }
 
     // Every element has its turn, also after the first success.
-    private static bool Any<T>(IEnumerable<T> all, Func<T, bool> change) => all.Aggregate(false, (changed, item) => change(item) || changed);
+    private static bool ApplyToAll<T>(IEnumerable<T> all, Func<T, bool> change) => all.Aggregate(false, (changed, item) => change(item) || changed);
 
     private IEnumerable<T> Unchanged<T>(IEnumerable<T> sequence)
     {
         return Steps(version);
 
-        IEnumerable<T> Steps(int made)
+        IEnumerable<T> Steps(int startVersion)
         {
-            CheckVersion(made);
+            CheckVersion(startVersion);
             foreach (var item in sequence)
             {
                 yield return item;
-                CheckVersion(made);
+                CheckVersion(startVersion);
             }
         }
     }
 
-    private void CheckVersion(int made)
+    private void CheckVersion(int startVersion)
     {
-        if (made != version) throw new InvalidOperationException("Graph was modified; enumeration operation may not execute.");
+        if (startVersion != version) throw new InvalidOperationException("Graph was modified; enumeration operation may not execute.");
     }
 
     /// <summary>What leads from a vertex to a neighbour, and from there back. An edge for both ways stands in both places.</summary>

@@ -75,7 +75,7 @@ public class GraphEdge<TVertex, TData> : GraphEdge<TVertex> where TVertex : Grap
 
     public override void CopyData(GraphEdge<TVertex> other)
     {
-        if (other is GraphEdge<TVertex, TData> like) Data = like.Data;
+        if (other is GraphEdge<TVertex, TData> sameKind) Data = sameKind.Data;
     }
 
     public static GraphEdge<TVertex, TData> operator -(GraphEdge<TVertex, TData> edge) => edge.Turned();

@@ -43,7 +43,7 @@ public class GraphVertex<TData> : GraphVertex
 
     public override void CopyData(GraphVertex other)
     {
-        if (other is GraphVertex<TData> like) Data = like.Data;
+        if (other is GraphVertex<TData> sameKind) Data = sameKind.Data;
     }
 
     public override string ToString() => FormattableString.Invariant($"{{{Data}}}:{Tag}");

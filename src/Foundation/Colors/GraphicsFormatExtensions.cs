@@ -53,9 +53,9 @@ public static class GraphicsFormatExtensions
     /// <summary>The nearest format that has alpha too, or the same if there is none.</summary>
     public static GraphicsFormat ConvertToAlphaFormat(this GraphicsFormat format)
     {
-        var own = FormatInfo.Of(format);
-        if (own.Channels != "RGB") return format;
-        return FormatInfo.All.FirstOrDefault(f => f.Channels == "RGBA" && (f.Numbers, f.Layout) == (own.Numbers, own.Layout))?.In(format.IsSRGBFormat()) ?? format;
+        var info = FormatInfo.Of(format);
+        if (info.Channels != "RGB") return format;
+        return FormatInfo.All.FirstOrDefault(f => f.Channels == "RGBA" && (f.Numbers, f.Layout) == (info.Numbers, info.Layout))?.In(format.IsSRGBFormat()) ?? format;
     }
 
     public static GraphicsFormat GetSRGBFormat(this GraphicsFormat format) => FormatInfo.Of(format).In(sRGB: true);
@@ -112,7 +112,7 @@ public static class GraphicsFormatExtensions
 
     private static Swizzle Source(GraphicsFormat format, char channel) => Channels(format).IndexOf(channel) switch
     {
-        >= 0 and var place => (Swizzle)place,
+        >= 0 and var index => (Swizzle)index,
         _ => channel == 'A' ? Swizzle.One : Swizzle.Zero,
     };
 }

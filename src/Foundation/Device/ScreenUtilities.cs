@@ -46,11 +46,11 @@ public static class ScreenUtilities
         return 0;
     }
 
-    public static float ScaleUnitToPoint(Camera? camera = null) => Need(camera).HalfHeight / BaseOrthographicSizeToUI;
+    public static float ScaleUnitToPoint(Camera? camera = null) => CameraOrMain(camera).HalfHeight / BaseOrthographicSizeToUI;
 
     public static float ScaleUnitToPointForLandscapeLargerThan4By3(Camera? camera = null)
     {
-        camera = Need(camera);
+        camera = CameraOrMain(camera);
         var isWide = camera.Aspect > 1 && GetAspectRatio(camera) >= OrunAppAspectRatio.Aspect3by2;
         return ScaleUnitToPoint(camera) * (isWide ? 9 * 0.125f : 1);
     }
@@ -58,7 +58,7 @@ public static class ScreenUtilities
     /// <summary>Half the height that a camera must show for the whole interface to fit.</summary>
     public static float CalculateCameraSizeToUIView(Camera? camera = null)
     {
-        camera = Need(camera);
+        camera = CameraOrMain(camera);
         var size = BaseOrthographicSizeToUI;
         var aspect = camera.Aspect;
         return GetAspectRatio(camera) switch
@@ -72,20 +72,20 @@ public static class ScreenUtilities
     }
 
     public static Vector3 CalculatePositionToUIView(Camera? camera = null, float planeZ = 0) =>
-        CalculatePositionToUIView(Need(camera).Transform.Position, camera, planeZ);
+        CalculatePositionToUIView(CameraOrMain(camera).Transform.Position, camera, planeZ);
 
     /// <summary>A place moved down by what the camera shows less than the base height.</summary>
     public static Vector3 CalculatePositionToUIView(Vector3 basePosition, Camera? camera = null, float planeZ = 0) =>
-        basePosition + new Vector3(0, Need(camera).HalfHeight - BaseOrthographicSizeToUI, planeZ);
+        basePosition + new Vector3(0, CameraOrMain(camera).HalfHeight - BaseOrthographicSizeToUI, planeZ);
 
     /// <summary>Puts an object at a distance before a camera, or out of its sight.</summary>
     public static void SetObjectPlane(SceneObject plane, bool beforeCamera, Camera? camera = null, float planeZ = 0)
     {
-        camera = Need(camera);
-        var at = plane.Transform.Position;
-        at.Z = beforeCamera ? camera.Transform.Position.Z + planeZ : at.Z + 2 * camera.Far;
-        plane.Transform.Position = at;
+        camera = CameraOrMain(camera);
+        var position = plane.Transform.Position;
+        position.Z = beforeCamera ? camera.Transform.Position.Z + planeZ : position.Z + 2 * camera.Far;
+        plane.Transform.Position = position;
     }
 
-    private static Camera Need(Camera? camera) => camera.Live() ?? Camera.Main ?? throw new InvalidOperationException("There is no main camera");
+    private static Camera CameraOrMain(Camera? camera) => camera.Live() ?? Camera.Main ?? throw new InvalidOperationException("There is no main camera");
 }

@@ -8,11 +8,11 @@ public static class MathUtils
 
     public static float DistanceToSegment(Vector3 start, Vector3 end, Vector3 point)
     {
-        var way = end - start;
-        var length = way.Length();
+        var direction = end - start;
+        var length = direction.Length();
         if (length <= float.Epsilon) return Vector3.Distance(point, start);
-        way *= 1 / length;
-        return Vector3.Distance(point, start + way * Math.Clamp(Vector3.Dot(point - start, way), 0, length));
+        direction *= 1 / length;
+        return Vector3.Distance(point, start + direction * Math.Clamp(Vector3.Dot(point - start, direction), 0, length));
     }
 
     /// <summary>
@@ -21,12 +21,12 @@ public static class MathUtils
     /// </summary>
     public static bool LinesIntersect(Vector2 start1, Vector2 end1, Vector2 start2, Vector2 end2)
     {
-        Vector2 way1 = end1 - start1, way2 = end2 - start2, between = start2 - start1;
-        var a = way1.Y * between.X - way1.X * between.Y;
+        Vector2 direction1 = end1 - start1, direction2 = end2 - start2, between = start2 - start1;
+        var a = direction1.Y * between.X - direction1.X * between.Y;
         if (a == 0) return IsBetween(start2.X, start1.X, end1.X) || IsBetween(start2.Y, start1.Y, end1.Y);
-        var denominator = way1.X * way2.Y - way1.Y * way2.X;
+        var denominator = direction1.X * direction2.Y - direction1.Y * direction2.X;
         if (denominator == 0) return false;
-        var along1 = (between.X * way2.Y - between.Y * way2.X) / denominator;
+        var along1 = (between.X * direction2.Y - between.Y * direction2.X) / denominator;
         var along2 = a / denominator;
         return along1 is >= 0 and <= 1 && along2 is >= 0 and <= 1;
     }
@@ -36,8 +36,8 @@ public static class MathUtils
     /// <summary>Where two endless lines meet. Parallel ones meet nowhere: the result is not finite.</summary>
     public static Vector2 LineLineIntersection(Vector2 start1, Vector2 end1, Vector2 start2, Vector2 end2)
     {
-        Vector2 way1 = end1 - start1, way2 = end2 - start2, between = start1 - start2;
-        return start1 + way1 * ((between.Y * way2.X - between.X * way2.Y) / (way1.X * way2.Y - way1.Y * way2.X));
+        Vector2 direction1 = end1 - start1, direction2 = end2 - start2, between = start1 - start2;
+        return start1 + direction1 * ((between.Y * direction2.X - between.X * direction2.Y) / (direction1.X * direction2.Y - direction1.Y * direction2.X));
     }
 
     /// <summary>A number from 0 to 1 in four channels, each of which adds what the one before is too coarse for.</summary>

@@ -19,9 +19,9 @@ public static partial class ComponentExtensions
         Renderer copy;
         if (source is SkinnedMeshRenderer skin)
         {
-            var made = target.Add<SkinnedMeshRenderer>();
-            (made.RootBone, made.Bones, made.Quality, made.UpdatesOffScreen, made.Mesh) = (skin.RootBone, skin.Bones, skin.Quality, skin.UpdatesOffScreen, skin.Mesh);
-            copy = made;
+            var skinCopy = target.Add<SkinnedMeshRenderer>();
+            (skinCopy.RootBone, skinCopy.Bones, skinCopy.Quality, skinCopy.UpdatesOffScreen, skinCopy.Mesh) = (skin.RootBone, skin.Bones, skin.Quality, skin.UpdatesOffScreen, skin.Mesh);
+            copy = skinCopy;
         }
         else
         {

@@ -7,14 +7,14 @@ public abstract class BaseJSONData<T> where T : BaseJSONData<T>, new()
 {
     public static T? CreateFromFile(string uriFile)
     {
-        var made = new T();
-        return made.LoadFromFile(uriFile) ? made : null;
+        var data = new T();
+        return data.LoadFromFile(uriFile) ? data : null;
     }
 
     public static T? CreateFromString(string jsonString)
     {
-        var made = new T();
-        return made.LoadFromString(jsonString) ? made : null;
+        var data = new T();
+        return data.LoadFromString(jsonString) ? data : null;
     }
 
     public virtual bool SaveToFile(string uriFile, bool noBackupFlag = false) => Try(() => Files.WriteText(Path.GetFullPath(uriFile), SaveToString()));

@@ -12,14 +12,14 @@ public sealed class StringDictionaryData : BaseJSONData<StringDictionaryData>
     /// <summary>An empty record, if the text cannot be read.</summary>
     public static new StringDictionaryData CreateFromString(string jsonString)
     {
-        var made = new StringDictionaryData();
-        made.LoadFromString(jsonString);
-        return made;
+        var document = new StringDictionaryData();
+        document.LoadFromString(jsonString);
+        return document;
     }
 
-    public override bool LoadFromString(string jsonString) => Take(base.LoadFromString(jsonString));
+    public override bool LoadFromString(string jsonString) => FillData(base.LoadFromString(jsonString));
 
-    public override bool LoadFromFile(string uriFile) => Take(base.LoadFromFile(uriFile));
+    public override bool LoadFromFile(string uriFile) => FillData(base.LoadFromFile(uriFile));
 
     public override string SaveToString()
     {
@@ -35,7 +35,7 @@ public sealed class StringDictionaryData : BaseJSONData<StringDictionaryData>
     }
 
     // A key that comes twice, or lists that do not fit, fail to the caller: this is no document of this kind.
-    private bool Take(bool loaded)
+    private bool FillData(bool loaded)
     {
         data.Clear();
         var (keys, values) = (_rawKey, _rawVal);

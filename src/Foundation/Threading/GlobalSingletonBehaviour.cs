@@ -28,8 +28,8 @@ public abstract class GlobalSingletonBehaviour<T> : GlobalSingleton<T> where T :
 
     private static T Create()
     {
-        var made = new SceneObject("_autoGlobal_" + typeof(T).Name);
-        var component = (T)made.Add(typeof(T));
+        var host = new SceneObject("_autoGlobal_" + typeof(T).Name);
+        var component = (T)host.Add(typeof(T));
         var root = Search.Named(RootName);
         if (root is null)
         {
@@ -37,7 +37,7 @@ public abstract class GlobalSingletonBehaviour<T> : GlobalSingleton<T> where T :
             root.SurviveScenes();
         }
 
-        made.Transform.SetParent(root.Transform);
+        host.Transform.SetParent(root.Transform);
         return component;
     }
 

@@ -23,8 +23,8 @@ public abstract class LazySceneSingleton<T> : Component where T : LazySceneSingl
 
     private static T CreateInstance()
     {
-        var made = new SceneObject("(singleton) " + typeof(T).FullName);
-        made.SurviveScenes();
-        return instance = (T)made.Add(typeof(T));
+        var host = new SceneObject("(singleton) " + typeof(T).FullName);
+        host.SurviveScenes();
+        return instance = (T)host.Add(typeof(T));
     }
 }

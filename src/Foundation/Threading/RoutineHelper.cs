@@ -15,9 +15,9 @@ public static class RoutineHelper
     {
         if (!host.IsLive())
         {
-            var made = new SceneObject("__routineHandler");
-            made.SurviveScenes();
-            host = made.Add<Host>();
+            var hostObject = new SceneObject("__routineHandler");
+            hostObject.SurviveScenes();
+            host = hostObject.Add<Host>();
         }
 
         return host.StartRoutine(routine);

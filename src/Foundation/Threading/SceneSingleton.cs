@@ -49,9 +49,9 @@ public abstract class SceneSingleton<T> : Component where T : SceneSingleton<T>
 
         if (instance.IsLive() || !Options.AutoCreate) return;
         wasSearched = false;
-        var made = new SceneObject(typeof(T).FullName!);
-        instance = (T)made.Add(typeof(T));
-        if (Options.DontDestroyOnLoad) made.SurviveScenes();
+        var host = new SceneObject(typeof(T).FullName!);
+        instance = (T)host.Add(typeof(T));
+        if (Options.DontDestroyOnLoad) host.SurviveScenes();
     }
 
     private static string ObjectInfo(T component) => $"{component.Owner.Scene.Name}/{component.Transform.GetHierarchyPath()}";
