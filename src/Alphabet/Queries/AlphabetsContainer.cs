@@ -29,24 +29,24 @@ public sealed class AlphabetsContainer : DataAsset, IAlphabetsData
     public int GetIndexBy(string letter) => AlphabetsCollection.GetIndexByLetter(letter);
     public Letter? LetterDataBy(int index) => AlphabetsCollection.GetLetterDataByIndex(index);
     public Letter? LetterDataBy(string name) => AlphabetsCollection.GetLetterDataByTemplateName(name);
-    public List<Character> GetCharactersBy(int letterIndex) => Known(AlphabetsCollection.GetCharactersByLetterIndex(letterIndex));
-    public List<Character> GetCharactersBy(string letter) => Known(AlphabetsCollection.GetCharactersByLetter(letter));
+    public List<Character> GetCharactersBy(int letterIndex) => CharactersOf(AlphabetsCollection.GetCharactersByLetterIndex(letterIndex));
+    public List<Character> GetCharactersBy(string letter) => CharactersOf(AlphabetsCollection.GetCharactersByLetter(letter));
 
     public List<Character> GetAllowedCharacters(IEnumerable<CharacterType>? restrictedCharacters) =>
-        Known(AlphabetsCollection.GetAllAllowedCharacters(restrictedCharacters));
+        CharactersOf(AlphabetsCollection.GetAllAllowedCharacters(restrictedCharacters));
 
     public List<string> GetAllGameCharacters()
     {
         const int most = 5;
-        var all = new List<string>();
+        var names = new List<string>();
         for (var i = 1; i <= Length; i++)
         {
             var letter = AlphabetsCollection.GetLetterByIndex(i);
             foreach (var character in GetCharactersBy(i).Take(most))
-                all.Add(string.Create(CultureInfo.InvariantCulture, $"{letter}_{(int)character.CharacterType}"));
+                names.Add(string.Create(CultureInfo.InvariantCulture, $"{letter}_{(int)character.CharacterType}"));
         }
 
-        return all;
+        return names;
     }
 
     public int GetLetterIndexFromAllCharacterList(int characterIndex) =>
@@ -58,7 +58,7 @@ public sealed class AlphabetsContainer : DataAsset, IAlphabetsData
     public int GetCharactersCount(OrunAppUILang language) =>
         AlphabetsCollection[language == OrunAppUILang.none ? InterfaceLanguage.Current : language].Value.Sum(l => l.AllowedCharacters.Count);
 
-    private List<Character> Known(List<CharacterType> types)
+    private List<Character> CharactersOf(List<CharacterType> types)
     {
         var found = new List<Character>(types.Count);
         foreach (var type in types)

@@ -32,15 +32,15 @@ public static partial class DefaultsContainer
     public static List<Letter> AddLanguage(Table currentAlphabet, OrunAppUILang lang)
     {
         var letters = new List<Letter>();
-        foreach (var (place, key) in currentAlphabet)
+        foreach (var (letterIndex, key) in currentAlphabet)
         {
             var displayed = LanguagesLetterConverter.GetLettersTranslation(key, lang) ?? "";
             letters.Add(new()
             {
-                LetterIndex = place,
+                LetterIndex = letterIndex,
                 UpperLetter = new() { Name = displayed, Template = key },
-                LowerLetter = new() { Name = SmallLetter(displayed, lang), Template = GetSmallLetterObjectName(place, lang) },
-                AllowedCharacters = FillAllowedCharacters(place, lang),
+                LowerLetter = new() { Name = SmallLetter(displayed, lang), Template = GetSmallLetterObjectName(letterIndex, lang) },
+                AllowedCharacters = FillAllowedCharacters(letterIndex, lang),
             });
         }
 
@@ -123,8 +123,8 @@ public static partial class DefaultsContainer
     /// <summary>The place of the letter that has the character, −1 for none.</summary>
     public static int GetLetterIndexByCharacterIndex(string characterIndex, OrunAppUILang lang)
     {
-        foreach (var (place, characters) in GetCharactersByCurrentLanguage(lang))
-            if (characters.Contains(characterIndex) && characters.Split('_').Contains(characterIndex)) return place;
+        foreach (var (letterIndex, characters) in GetCharactersByCurrentLanguage(lang))
+            if (characters.Contains(characterIndex) && characters.Split('_').Contains(characterIndex)) return letterIndex;
         return -1;
     }
 

@@ -28,7 +28,7 @@ internal sealed class LanguageTables
     public readonly SortedList<int, string> OtherDrawings;
 
     /// <summary>The numbers of the characters, letter by letter.</summary>
-    public readonly List<int> Walk = [];
+    public readonly List<int> CharacterOrder = [];
 
     public LanguageTables(OrunAppUILang lang, int lastCharacter)
     {
@@ -41,11 +41,11 @@ internal sealed class LanguageTables
         {
             var characters = ContentException.Expect<JObject>(File, letter, json);
             var key = AlphabetTexts.KeyOf(letter[0]);
-            var place = Alphabet.Count + 1;
+            var letterIndex = Alphabet.Count + 1;
             Letters.Add(letter, key);
-            Alphabet.Add(place, key);
-            SmallAlphabet.Add(place, (string?)smallLetters?[letter] ?? key);
-            Characters.Add(place, string.Join('_', characters.Properties().Select(p => p.Name)));
+            Alphabet.Add(letterIndex, key);
+            SmallAlphabet.Add(letterIndex, (string?)smallLetters?[letter] ?? key);
+            Characters.Add(letterIndex, string.Join('_', characters.Properties().Select(p => p.Name)));
             foreach (var (number, text) in characters) AddWord(words, letter, number, text!);
         }
 
@@ -64,22 +64,22 @@ internal sealed class LanguageTables
     private string File => AlphabetTexts.PathOf(lang.ToString());
 
     /// <summary>
-    /// The number of each character's colour: its place in <see cref="Walk"/>, from 1, or −1 if the language does not use the character.
+    /// The number of each character's colour: its place in <see cref="CharacterOrder"/>, from 1, or −1 if the language does not use the character.
     /// English counts from 0. Ukrainian takes the Russian numbers, and 32 for characters without one.
     /// </summary>
     public SortedList<int, int> WordColors => field ??= lang switch
     {
-        OrunAppUILang.en => Colors(Walk, first: 0),
-        OrunAppUILang.uk => Colors(DefaultsContainer.Of(OrunAppUILang.ru).Walk, none: 32),
-        _ => Colors(Walk),
+        OrunAppUILang.en => Colors(CharacterOrder, first: 0),
+        OrunAppUILang.uk => Colors(DefaultsContainer.Of(OrunAppUILang.ru).CharacterOrder, none: 32),
+        _ => Colors(CharacterOrder),
     };
 
-    private SortedList<int, int> Colors(List<int> walk, int first = 1, int none = -1)
+    private SortedList<int, int> Colors(List<int> order, int first = 1, int none = -1)
     {
         // One entry more than there are characters: number 94 once was one.
         var colors = new SortedList<int, int>();
         for (var i = 1; i <= Names.Count + 1; i++) colors.Add(i, none);
-        foreach (var index in walk) colors[index] = first++;
+        foreach (var index in order) colors[index] = first++;
         return colors;
     }
 
@@ -89,7 +89,7 @@ internal sealed class LanguageTables
         {
             var index = int.Parse(number, CultureInfo.InvariantCulture);
             words.Add(index, new((string)text!));
-            Walk.Add(index);
+            CharacterOrder.Add(index);
         }
         catch (Exception e) when (e is FormatException or ArgumentException)
         {

@@ -5,13 +5,13 @@ namespace Pexil.Alphabet;
 /// <summary>From the keys of letters back to what is written.</summary>
 public static class LetterKeys
 {
-    private static readonly Dictionary<string, string> Written = Read();
+    private static readonly Dictionary<string, string> ByKey = Read();
 
     /// <summary>All keys that some name or alphabet uses, without the apostrophe.</summary>
-    public static IReadOnlyCollection<string> All => Written.Keys;
+    public static IReadOnlyCollection<string> All => ByKey.Keys;
 
     /// <summary>The capital that a key stands for; nothing for an unknown key.</summary>
-    public static string? LetterOf(string key) => Written.GetValueOrDefault(key);
+    public static string? LetterOf(string key) => ByKey.GetValueOrDefault(key);
 
     private static Dictionary<string, string> Read()
     {

@@ -39,12 +39,12 @@ public sealed class CachingAssetProvider : IAssetProvider
 
     public async Task<T?> Load<T>(string address) where T : class
     {
-        if (completedHandlesCache.TryGetValue(address, out var kept)) return kept as T;
+        if (completedHandlesCache.TryGetValue(address, out var cached)) return cached as T;
         var load = Assets.Load<T>(address);
         // A failure is not remembered: the next request tries again.
-        load.Completed += done =>
+        load.Completed += completed =>
         {
-            if (done.Result is not null && !done.IsReleased) completedHandlesCache[address] = done.Result;
+            if (completed.Result is not null && !completed.IsReleased) completedHandlesCache[address] = completed.Result;
         };
         if (!requestedHandles.TryGetValue(address, out var handles)) requestedHandles[address] = handles = [];
         handles.Add(load.Release);

@@ -15,10 +15,10 @@ public sealed class AudioSourceFactory
 
     public AudioSourceFactory()
     {
-        var all = new SceneObject("AudioParent");
-        all.SurviveScenes();
+        var root = new SceneObject("AudioParent");
+        root.SurviveScenes();
         foreach (var type in (AudioType[])[AudioType.Sfx, AudioType.Background, AudioType.Music, AudioType.VoiceBack, AudioType.VoiceMain])
-            parents[type] = new SceneObject($"{type}Parent", all.Transform).Transform;
+            parents[type] = new SceneObject($"{type}Parent", root.Transform).Transform;
     }
 
     public AudioSource Instantiate(Tune tune, MixerGroup mixerGroup)

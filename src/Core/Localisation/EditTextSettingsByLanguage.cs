@@ -60,12 +60,12 @@ public sealed class EditTextSettingsByLanguage : Component
     protected override void FirstFrame()
     {
         if (!Settings.TryGetValue(DefaultLanguage, out var standard)) return;
-        var own = Settings.GetValueOrDefault(CurrentLanguage, standard);
-        (textLabel.FontSize, textLabel.Fits, textLabel.MinSize, textLabel.MaxSize) = (own.FontSize, own.AutoSize, own.MinSize, own.MaxSize);
-        var (place, size) = (own.ChangePosition ? own : standard, own.ChangeSize ? own : standard);
+        var settings = Settings.GetValueOrDefault(CurrentLanguage, standard);
+        (textLabel.FontSize, textLabel.Fits, textLabel.MinSize, textLabel.MaxSize) = (settings.FontSize, settings.AutoSize, settings.MinSize, settings.MaxSize);
+        var (place, size) = (settings.ChangePosition ? settings : standard, settings.ChangeSize ? settings : standard);
         rectTransform.AnchoredPosition = new(place.XPosition, place.YPosition);
         rectTransform.SizeDelta = new(size.Width, size.Height);
-        textLabel.Wraps = own.Wrapping;
+        textLabel.Wraps = settings.Wrapping;
     }
 
     private static UIRect Around(TextRenderer label)

@@ -29,12 +29,12 @@ public abstract class BaseSceneLoader : ISceneLoader
     }
 
     /// <summary>Lets a held scene begin.</summary>
-    protected Scene? Release(SceneLoad held, Action? onSuccess)
+    protected Scene? Release(SceneLoad preloaded, Action? onSuccess)
     {
-        held.MayActivate = true;
+        preloaded.MayActivate = true;
         onSuccess?.Invoke();
         OnPreloadedStarted?.Invoke(this, new(RequestedPreloadScene!));
-        return held.Scene;
+        return preloaded.Scene;
     }
 
     protected void Close(Scene scene)

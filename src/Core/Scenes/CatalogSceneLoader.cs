@@ -8,7 +8,7 @@ namespace Pexil.Core;
 /// </summary>
 public sealed class CatalogSceneLoader(RoutineRunner routineRunner) : BaseSceneLoader
 {
-    private SceneLoad? held;
+    private SceneLoad? preloaded;
     private bool isReadyToActivate;
 
     public override async Task<Scene?> LoadSceneAsync(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null)
@@ -23,7 +23,7 @@ public sealed class CatalogSceneLoader(RoutineRunner routineRunner) : BaseSceneL
     {
         var load = Scenes.Load(scene, SceneMode.Additive);
         load.MayActivate = false;
-        (RequestedPreloadScene, held, isReadyToActivate) = (scene, load, false);
+        (RequestedPreloadScene, preloaded, isReadyToActivate) = (scene, load, false);
         await Hosted(() => load.IsBuilt || load.Task.IsFaulted);
         if (load.Task.IsFaulted) await load.Task;
         isReadyToActivate = true;
@@ -35,13 +35,13 @@ public sealed class CatalogSceneLoader(RoutineRunner routineRunner) : BaseSceneL
     {
         if (!isReadyToActivate) return null;
         isReadyToActivate = false;
-        return Release(held!, onSuccess);
+        return Release(preloaded!, onSuccess);
     }
 
     public override async Task UnloadSceneAsync()
     {
-        var scene = Opened(held?.Name);
-        held = null;
+        var scene = Opened(preloaded?.Name);
+        preloaded = null;
         await Hosted(() => true);
         Close(scene);
     }

@@ -6,7 +6,7 @@ namespace Pexil.Core;
 /// </summary>
 public sealed class DefaultSceneLoader : BaseSceneLoader
 {
-    private SceneLoad? held;
+    private SceneLoad? preloaded;
 
     public override async Task<Scene?> LoadSceneAsync(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null)
     {
@@ -18,7 +18,7 @@ public sealed class DefaultSceneLoader : BaseSceneLoader
     {
         var load = Scenes.Load(scene, SceneMode.Additive);
         load.MayActivate = false;
-        (RequestedPreloadScene, held) = (scene, load);
+        (RequestedPreloadScene, preloaded) = (scene, load);
         var loaded = await load.Task;
         onSuccess?.Invoke();
         return loaded;
@@ -26,8 +26,8 @@ public sealed class DefaultSceneLoader : BaseSceneLoader
 
     public override Scene? StartPreloaded(Action? onSuccess = null)
     {
-        if (held is not { Task.IsFaulted: false } load) return null;
-        held = null;
+        if (preloaded is not { Task.IsFaulted: false } load) return null;
+        preloaded = null;
         return Release(load, onSuccess);
     }
 

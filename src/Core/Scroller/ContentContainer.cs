@@ -36,9 +36,9 @@ public class ContentContainer : ScrollerModule
         var highest = float.NegativeInfinity;
         foreach (var item in Settings.Items)
         {
-            var now = value(item.Position, anchor);
-            if (now < highest || now == highest && first) continue;
-            (best, highest) = (item, now);
+            var score = value(item.Position, anchor);
+            if (score < highest || score == highest && first) continue;
+            (best, highest) = (item, score);
         }
 
         return best;

@@ -46,9 +46,9 @@ public abstract class ItemMover : ScrollerModule
         else if (swipes)
         {
             dragTime += Clock.Delta;
-            var now = Input.TouchWorldPosition;
-            Step(now[Axis] - dragPrevious[Axis], respectBounds: true);
-            dragPrevious = now;
+            var position = Input.TouchWorldPosition;
+            Step(position[Axis] - dragPrevious[Axis], respectBounds: true);
+            dragPrevious = position;
         }
         else if (Input.IsTouchEnded) Fling();
     }

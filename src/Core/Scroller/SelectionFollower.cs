@@ -40,14 +40,14 @@ public sealed class SelectionFollower : ScrollerModule
         selected = RemoteControl.Selected;
         if (Mover.IsScrolling) return;
         if (entrance != selected) entrance = null;
-        else if (entrance is not null && Front() is { } front)
+        else if (entrance is not null && ItemAtAnchor() is { } atAnchor)
         {
             entrance = null;
-            RemoteControl.GoTo(selected = front);
+            RemoteControl.GoTo(selected = atAnchor);
         }
 
         foreach (var place in Below)
-            if (selected is not null && selected.Transform.HasParent(place.Transform)) selected.GetOrAdd<InputMTButton>().TransitionUp = Front();
+            if (selected is not null && selected.Transform.HasParent(place.Transform)) selected.GetOrAdd<InputMTButton>().TransitionUp = ItemAtAnchor();
 
         if (selected == followed) return;
         followed = selected;
@@ -55,20 +55,20 @@ public sealed class SelectionFollower : ScrollerModule
     }
 
     private bool HasEntered() =>
-        RemoteControl.Selected is { } now && now != selected && selected.IsLive() && Keys.Axis(AxisAcross) != 0
-        && ItemOf(now) is not null && ItemOf(selected) is null && (Mover.IsScrolling || Front() is not null);
+        RemoteControl.Selected is { } current && current != selected && selected.IsLive() && Keys.Axis(AxisAcross) != 0
+        && ItemOf(current) is not null && ItemOf(selected) is null && (Mover.IsScrolling || ItemAtAnchor() is not null);
 
     /// <summary>
     /// Whether an arrow has led out of the row because the row does not scroll as fast as the selection moves. The selection goes back then, as long
     /// as more items follow. At the row's end only a new press leads on.
     /// </summary>
     private bool HasSlippedOut() =>
-        RemoteControl.Selected is { } now && now != selected && Keys.Axis(AxisAlong) is var way && way != 0
-        && ItemOf(now) is null && ItemOf(selected) is { } item && RemoteControl.Reachable.Contains(selected)
-        && (HasMore(item, way, inSight: false) || !Keys.AnyWentDown);
+        RemoteControl.Selected is { } current && current != selected && Keys.Axis(AxisAlong) is var direction && direction != 0
+        && ItemOf(current) is null && ItemOf(selected) is { } item && RemoteControl.Reachable.Contains(selected)
+        && (HasMore(item, direction, inSight: false) || !Keys.AnyWentDown);
 
     /// <summary>The item at the anchor; none while it cannot be selected.</summary>
-    private SceneObject? Front()
+    private SceneObject? ItemAtAnchor()
     {
         if (Mover.Content.ClosestToAnchorItem is not { } item) return null;
         // Asked in each frame: an enumerator would be made anew each time.
@@ -87,10 +87,10 @@ public sealed class SelectionFollower : ScrollerModule
 
     private bool IsLastInSight(Transform item) => !HasMore(item, -1, inSight: true) || !HasMore(item, 1, inSight: true);
 
-    private bool HasMore(Transform item, float way, bool inSight)
+    private bool HasMore(Transform item, float direction, bool inSight)
     {
         foreach (var other in Items)
-            if ((other.Position[Mover.Axis] - item.Position[Mover.Axis]) * way > 0 && (!inSight || RemoteControl.Reachable.Contains(other.Owner))) return true;
+            if ((other.Position[Mover.Axis] - item.Position[Mover.Axis]) * direction > 0 && (!inSight || RemoteControl.Reachable.Contains(other.Owner))) return true;
         return false;
     }
 }

@@ -33,8 +33,8 @@ public class TouchInput : ScrollerModule
     {
         if (InputMT.GetMouseButtonDown(0)) isForView = false;
         if (isForView || !InputMT.GetMouseButton(0)) return;
-        var (own, touched) = (ViewOf(Owner), ViewOf(InputMT.ObjectAt(InputMT.mousePosition.To2D())));
-        isForView = touched is null ? own is null && appState is { IsShowUIView: true } : touched != own;
+        var (ownView, touchedView) = (ViewOf(Owner), ViewOf(InputMT.ObjectAt(InputMT.mousePosition.To2D())));
+        isForView = touchedView is null ? ownView is null && appState is { IsShowUIView: true } : touchedView != ownView;
     }
 
     /// <summary>The view that an object is a part of.</summary>

@@ -55,14 +55,14 @@ public abstract class BoundedTweaker : ItemTweaker
     }
 
     // Asked in every frame: it sorts nothing. Of equals the first listed comes first.
-    private static Transform InOrder(List<Transform> items, int axis, int place)
+    private static Transform InOrder(List<Transform> items, int axis, int index)
     {
         for (var i = 0; i < items.Count; i++)
         {
-            var (at, before) = (items[i].Position[axis], 0);
+            var (position, rank) = (items[i].Position[axis], 0);
             for (var j = 0; j < items.Count; j++)
-                if (items[j].Position[axis] is var other && (other < at || other == at && j < i)) before++;
-            if (before == place) return items[i];
+                if (items[j].Position[axis] is var other && (other < position || other == position && j < i)) rank++;
+            if (rank == index) return items[i];
         }
 
         throw new InvalidOperationException("There are fewer items than are to stay beyond the anchor");

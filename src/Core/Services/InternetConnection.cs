@@ -51,7 +51,7 @@ public sealed class InternetConnectionService(ProbeFile file, Func<string, Task>
     private static async Task Download(string address)
     {
         using var request = new WebRequest(address);
-        var answer = await request.Send();
-        if (!answer.IsSuccess) throw new IOException($"The speed of the network cannot be measured: {answer.StatusName} {answer.Error}");
+        var response = await request.Send();
+        if (!response.IsSuccess) throw new IOException($"The speed of the network cannot be measured: {response.StatusName} {response.Error}");
     }
 }

@@ -51,9 +51,9 @@ public sealed class PrefsSaveLoadService : ISaveLoadService<DataKey>
             Prefs.Delete(key);
         }
 
-        if (mend is not null && Prefs.Get(key + Prefs.Unreadable, "") is not "" and var rest)
+        if (mend is not null && Prefs.Get(key + Prefs.Unreadable, "") is not "" and var unreadable)
         {
-            defaultValue = mend(rest);
+            defaultValue = mend(unreadable);
             Prefs.Set(key, Json.WriteSaved(defaultValue));
         }
 
@@ -76,16 +76,16 @@ public sealed class PrefsSaveLoadService : ISaveLoadService<DataKey>
     }
 
     /// <inheritdoc cref="SavedValues.JoinBy"/>
-    public void JoinBy<TData>(DataKey key, Func<TData, TData?, TData, TData> join) => Prefs.JoinBy(key.Key, (earlier, begun, now) =>
+    public void JoinBy<TData>(DataKey key, Func<TData, TData?, TData, TData> join) => Prefs.JoinBy(key.Key, (saved, lastKnown, current) =>
     {
         try
         {
-            return Json.WriteSaved(join(Json.ReadSaved<TData>(earlier)!, Json.ReadSaved<TData>(begun), Json.ReadSaved<TData>(now)!));
+            return Json.WriteSaved(join(Json.ReadSaved<TData>(saved)!, Json.ReadSaved<TData>(lastKnown), Json.ReadSaved<TData>(current)!));
         }
         catch (Exception e)
         {
             Log.Error(e, $"The earlier '{key.Key}' cannot be read: ");
-            return now;
+            return current;
         }
     });
 }

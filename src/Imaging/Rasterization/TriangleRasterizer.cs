@@ -28,18 +28,18 @@ public class TriangleRasterizer : ShapeRasterizer
         windingNumber = 1;
         foreach (ref readonly var edge in edges.AsSpan())
         {
-            var way = point - edge.Start;
-            var rest = way - Math.Clamp(Vector2.Dot(way, edge.Scaled), 0, 1) * edge.Way;
-            if (rest.LengthSquared() < squaredDistance) squaredDistance = rest.LengthSquared();
-            if (!(Cross(way, edge.Oriented) > 0)) windingNumber = 0;
+            var toPoint = point - edge.Start;
+            var offset = toPoint - Math.Clamp(Vector2.Dot(toPoint, edge.Scaled), 0, 1) * edge.Direction;
+            if (offset.LengthSquared() < squaredDistance) squaredDistance = offset.LengthSquared();
+            if (!(Cross(toPoint, edge.Oriented) > 0)) windingNumber = 0;
         }
     }
 
     /// <summary>How much each corner has of the point: 1 in itself, 0 on the edge across.</summary>
     public Vector3 GetBarycentric(Vector2 point)
     {
-        var way = point - Vertex0;
-        float b1 = Cross(way, barycentricFactor1), b2 = Cross(way, barycentricFactor2);
+        var toPoint = point - Vertex0;
+        float b1 = Cross(toPoint, barycentricFactor1), b2 = Cross(toPoint, barycentricFactor2);
         return new(1 - b1 - b2, b1, b2);
     }
 
@@ -58,11 +58,11 @@ public class TriangleRasterizer : ShapeRasterizer
 
     private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - b.X * a.Y;
 
-    private readonly struct Edge(Vector2 start, Vector2 way, int orientation)
+    private readonly struct Edge(Vector2 start, Vector2 direction, int orientation)
     {
         public readonly Vector2 Start = start;
-        public readonly Vector2 Way = way;
-        public readonly Vector2 Scaled = way.LengthSquared() > float.Epsilon ? way / way.LengthSquared() : default;
-        public readonly Vector2 Oriented = way * orientation;
+        public readonly Vector2 Direction = direction;
+        public readonly Vector2 Scaled = direction.LengthSquared() > float.Epsilon ? direction / direction.LengthSquared() : default;
+        public readonly Vector2 Oriented = direction * orientation;
     }
 }

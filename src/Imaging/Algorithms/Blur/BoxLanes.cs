@@ -66,22 +66,22 @@ internal readonly record struct BoxRows<T>(T[] Pixels, int Width, int Height, in
     {
         if (Radius == 0 && typeof(TChannel) == typeof(byte)) return Height;
         var pass = this;
-        var together = Math.Max(Lanes.Count, 64 / Unsafe.SizeOf<T>());
-        var done = Height / together * together;
-        Bands.Run(done, together, Width * Height, (start, end) =>
+        var rowsAtOnce = Math.Max(Lanes.Count, 64 / Unsafe.SizeOf<T>());
+        var done = Height / rowsAtOnce * rowsAtOnce;
+        Bands.Run(done, rowsAtOnce, Width * Height, (start, end) =>
         {
-            var size = pass.Width * together;
-            T[] turned = ArrayPool<T>.Shared.Rent(size), averaged = ArrayPool<T>.Shared.Rent(size);
-            var columns = new BoxColumns<T>(turned, averaged, together, pass.Width, pass.Radius);
-            for (var y = start; y < end; y += together)
+            var size = pass.Width * rowsAtOnce;
+            T[] transposed = ArrayPool<T>.Shared.Rent(size), averaged = ArrayPool<T>.Shared.Rent(size);
+            var columns = new BoxColumns<T>(transposed, averaged, rowsAtOnce, pass.Width, pass.Radius);
+            for (var y = start; y < end; y += rowsAtOnce)
             {
                 var rows = pass.Pixels.AsSpan(y * pass.Width, size);
-                Transposition.Run<T>(rows, turned, pass.Width, together);
-                columns.Average<TChannel, TLanes>(0, together * Unsafe.SizeOf<T>() / Unsafe.SizeOf<TChannel>());
-                Transposition.Run(averaged, rows, together, pass.Width);
+                Transposition.Run<T>(rows, transposed, pass.Width, rowsAtOnce);
+                columns.Average<TChannel, TLanes>(0, rowsAtOnce * Unsafe.SizeOf<T>() / Unsafe.SizeOf<TChannel>());
+                Transposition.Run(averaged, rows, rowsAtOnce, pass.Width);
             }
 
-            ArrayPool<T>.Shared.Return(turned);
+            ArrayPool<T>.Shared.Return(transposed);
             ArrayPool<T>.Shared.Return(averaged);
         });
         return done;

@@ -27,7 +27,7 @@ internal readonly struct LaneResampler<T>(Pixmap<T> source, Pixmap<T> target, Ma
         var row = new TChannel[Lanes.Padded(source.Width * channels + 1)];
         var wide = new float[row.Length];
         var result = new TChannel[taps.Stride];
-        float[][] ready = new float[Math.Max(rows.LongestSpan, 1)][], used = new float[ready.Length][];
+        float[][] preparedRows = new float[Math.Max(rows.LongestSpan, 1)][], windowRows = new float[preparedRows.Length][];
         var next = start < end ? rows.Infos[start].Min : 0;
         for (var y = start; y < end; y++)
         {
@@ -36,17 +36,17 @@ internal readonly struct LaneResampler<T>(Pixmap<T> source, Pixmap<T> target, Ma
             {
                 Lanes.Channels<T, TChannel>(source.Elements(next * source.Width, source.Width)).CopyTo(row);
                 for (var x = 0; x < row.Length; x += Lanes.Count) TLanes.Load(ref row[x]).StoreUnsafe(ref wide[x]);
-                taps.Prepare(wide, ready[next % ready.Length] ??= new float[taps.Weights.Length]);
+                taps.Prepare(wide, preparedRows[next % preparedRows.Length] ??= new float[taps.Weights.Length]);
             }
 
             var weights = rows.Weights(span);
-            for (var i = 0; i < weights.Length; i++) used[i] = ready[(span.Min + i) % ready.Length];
+            for (var i = 0; i < weights.Length; i++) windowRows[i] = preparedRows[(span.Min + i) % preparedRows.Length];
             for (var x = 0; x < taps.Stride; x += Lanes.Count)
             {
                 var sum = Vector512<float>.Zero;
                 for (var i = 0; i < weights.Length; i++)
                 {
-                    var values = used[i];
+                    var values = windowRows[i];
                     for (var tap = x; tap < values.Length; tap += taps.Stride)
                         sum += Vector512.LoadUnsafe(ref values[tap]) * (Vector512.LoadUnsafe(ref taps.Weights[tap]) * weights[i]);
                 }

@@ -53,20 +53,20 @@ internal sealed class SummedTaps : RowTaps
 /// <summary>The values themselves. Where a window is narrower than others, a zero stands in.</summary>
 internal sealed class SeparateTaps : RowTaps
 {
-    private readonly int[] places;
+    private readonly int[] sourceIndices;
 
     public SeparateTaps(MagicKernel columns, int channels, int sourceLength) : base(columns.Length * channels, columns.LongestSpan)
     {
         // Behind the row's last value follows a zero.
-        places = new int[Weights.Length];
-        Array.Fill(places, sourceLength);
+        sourceIndices = new int[Weights.Length];
+        Array.Fill(sourceIndices, sourceLength);
         for (var x = 0; x < columns.Length * channels; x++)
         {
             var column = columns.Infos[x / channels];
             var weights = columns.Weights(column);
             for (var i = 0; i < weights.Length; i++)
             {
-                places[i * Stride + x] = (column.Min + i) * channels + x % channels;
+                sourceIndices[i * Stride + x] = (column.Min + i) * channels + x % channels;
                 Weights[i * Stride + x] = weights[i];
             }
         }
@@ -77,6 +77,6 @@ internal sealed class SeparateTaps : RowTaps
         // All places lie in the row by construction, and the resampling spends most of its time in this loop.
         ref var values = ref MemoryMarshal.GetReference(row);
         ref var to = ref MemoryMarshal.GetReference(taps);
-        for (var i = 0; i < places.Length; i++) Unsafe.Add(ref to, i) = Unsafe.Add(ref values, places[i]);
+        for (var i = 0; i < sourceIndices.Length; i++) Unsafe.Add(ref to, i) = Unsafe.Add(ref values, sourceIndices[i]);
     }
 }

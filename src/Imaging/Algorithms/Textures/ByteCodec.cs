@@ -6,7 +6,7 @@ namespace Pexil.Imaging;
 /// <summary>A format of whole bytes, by the channels that they hold: 0 is red, 3 alpha. A colour without alpha is opaque.</summary>
 internal sealed class ByteCodec(params byte[] order) : PixelCodec
 {
-    private const int Together = 4;
+    private const int PixelsAtOnce = 4;
 
     private readonly uint opaque = order.Contains((byte)3) ? 0 : 0xff000000;
 
@@ -17,12 +17,12 @@ internal sealed class ByteCodec(params byte[] order) : PixelCodec
         var (pixels, count) = (pixmap.Pixels, pixmap.Count);
         ref var from = ref Lanes.First<Color32, byte>(pixels);
         ref var to = ref MemoryMarshal.GetArrayDataReference(data);
-        var picked = Vector128.Create(byte.MaxValue);
-        for (var i = 0; i < Together * Size; i++) picked = picked.WithElement(i, (byte)(i / Size * 4 + order[i % Size]));
+        var shuffle = Vector128.Create(byte.MaxValue);
+        for (var i = 0; i < PixelsAtOnce * Size; i++) shuffle = shuffle.WithElement(i, (byte)(i / Size * 4 + order[i % Size]));
 
         var done = 0;
-        for (var end = EndOfVectors(pixmap, data, offset); done < end; done += Together)
-            Vector128.Shuffle(Vector128.LoadUnsafe(ref from, (nuint)done * 4), picked).StoreUnsafe(ref to, (nuint)(offset + done * Size));
+        for (var end = EndOfVectors(pixmap, data, offset); done < end; done += PixelsAtOnce)
+            Vector128.Shuffle(Vector128.LoadUnsafe(ref from, (nuint)done * 4), shuffle).StoreUnsafe(ref to, (nuint)(offset + done * Size));
         for (; done < count; done++)
         {
             var color = ColorHelper.ToRgba(pixels[done]);
@@ -35,13 +35,13 @@ internal sealed class ByteCodec(params byte[] order) : PixelCodec
         var (pixels, count) = (pixmap.Pixels, pixmap.Count);
         ref var from = ref MemoryMarshal.GetArrayDataReference(data);
         ref var to = ref Lanes.First<Color32, byte>(pixels);
-        var picked = Vector128.Create(byte.MaxValue);
-        for (var i = 0; i < Together * Size; i++) picked = picked.WithElement(i / Size * 4 + order[i % Size], (byte)i);
+        var shuffle = Vector128.Create(byte.MaxValue);
+        for (var i = 0; i < PixelsAtOnce * Size; i++) shuffle = shuffle.WithElement(i / Size * 4 + order[i % Size], (byte)i);
 
         var done = 0;
-        for (var end = EndOfVectors(pixmap, data, offset); done < end; done += Together)
+        for (var end = EndOfVectors(pixmap, data, offset); done < end; done += PixelsAtOnce)
         {
-            var colors = Vector128.Shuffle(Vector128.LoadUnsafe(ref from, (nuint)(offset + done * Size)), picked);
+            var colors = Vector128.Shuffle(Vector128.LoadUnsafe(ref from, (nuint)(offset + done * Size)), shuffle);
             (colors | Vector128.Create(opaque).AsByte()).StoreUnsafe(ref to, (nuint)done * 4);
         }
 
@@ -61,6 +61,6 @@ internal sealed class ByteCodec(params byte[] order) : PixelCodec
     {
         if (offset < 0) return 0;
         var room = Math.Min(Math.Min(pixmap.Count, pixmap.Pixels.Length), (data.Length - offset) / Size);
-        return (room - 16 / Size) / Together * Together;
+        return (room - 16 / Size) / PixelsAtOnce * PixelsAtOnce;
     }
 }

@@ -3,7 +3,7 @@ namespace Pexil.Imaging;
 /// <summary>Thinning, and the masks of eight neighbours behind it: clockwise from the upper left in bit 0, where y grows downwards.</summary>
 public static class PixmapMorphology
 {
-    private static readonly Int2D[] Around = [new(-1, -1), new(0, -1), new(1, -1), new(1, 0), new(1, 1), new(0, 1), new(-1, 1), new(-1, 0)];
+    private static readonly Int2D[] NeighborOffsets = [new(-1, -1), new(0, -1), new(1, -1), new(1, 0), new(1, 1), new(0, 1), new(-1, 1), new(-1, 0)];
 
     public static int Count(byte mask) => BitOperations.PopCount(mask);
 
@@ -16,8 +16,8 @@ public static class PixmapMorphology
     public static byte GetNeighbors(this Pixmap<bool> pixmap, int x, int y, bool outside)
     {
         var mask = 0;
-        for (var i = 0; i < Around.Length; i++)
-            if (pixmap.Get(x + Around[i].X, y + Around[i].Y, outside)) mask |= 1 << i;
+        for (var i = 0; i < NeighborOffsets.Length; i++)
+            if (pixmap.Get(x + NeighborOffsets[i].X, y + NeighborOffsets[i].Y, outside)) mask |= 1 << i;
         return (byte)mask;
     }
 

@@ -15,7 +15,7 @@ internal sealed class Skeletonization
         Table(mask => IsRim(mask) && (mask & 0b10001010) != 0b10001010 && (mask & 0b10100010) != 0b10100010),
     ];
 
-    private readonly int[] around;
+    private readonly int[] neighborOffsets;
     private readonly bool[] isSet;
     private readonly byte[] neighbors;
     private readonly int[] positions;
@@ -25,7 +25,7 @@ internal sealed class Skeletonization
     private Skeletonization(Pixmap<bool> pixmap)
     {
         var stride = pixmap.Width + 2;
-        around = [-stride - 1, -stride, -stride + 1, 1, stride + 1, stride, stride - 1, -1];
+        neighborOffsets = [-stride - 1, -stride, -stride + 1, 1, stride + 1, stride, stride - 1, -1];
         isSet = new bool[stride * (pixmap.Height + 2)];
         neighbors = new byte[isSet.Length];
         positions = new int[pixmap.Count];
@@ -78,7 +78,7 @@ internal sealed class Skeletonization
     private void Toggle(int position)
     {
         isSet[position] = !isSet[position];
-        for (var side = 0; side < around.Length; side++) neighbors[position + around[side]] ^= (byte)(1 << (side + 4) % 8);
+        for (var side = 0; side < neighborOffsets.Length; side++) neighbors[position + neighborOffsets[side]] ^= (byte)(1 << (side + 4) % 8);
     }
 
     private static bool IsRim(byte mask) => PixmapMorphology.Count(mask) is >= 2 and <= 6 && PixmapMorphology.CountTransitions(mask) == 2;
