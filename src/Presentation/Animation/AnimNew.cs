@@ -8,8 +8,8 @@ public sealed class AnimNew : AnimBasic
     private readonly int hash;
     private WrapMode wrap;
 
-    // As last seen: the length stays known after the animator has gone on.
-    private AnimatorState seen;
+    // As last read: the length stays known after the animator has gone on.
+    private AnimatorState state;
 
     public AnimNew(Animator animator, string? animName)
     {
@@ -17,14 +17,14 @@ public sealed class AnimNew : AnimBasic
         AnimWasSpecified = !string.IsNullOrEmpty(animName);
         AnimName = AnimWasSpecified ? animName! : animator.Current() is { Clip: not null } playing ? playing.Name : "";
         hash = Animator.HashOf(Layer + AnimName);
-        Look();
+        ReadState();
         if (IsCurrent) wrap = animator.Wrap;
     }
 
     public Animator Animator { get; }
 
-    public override float Length => seen.Length;
-    public override AnimationClip? CurrentClip => IsCurrent ? seen.Clip : null;
+    public override float Length => state.Length;
+    public override AnimationClip? CurrentClip => IsCurrent ? state.Clip : null;
     public override Transform Transform => Animator.Transform;
     public override SceneObject SceneObject => Animator.Owner;
 
@@ -33,8 +33,8 @@ public sealed class AnimNew : AnimBasic
     {
         get
         {
-            Look();
-            return IsCurrent && (Speed >= 0 ? seen.NormalizedTime < 1 : seen.NormalizedTime > 0);
+            ReadState();
+            return IsCurrent && (Speed >= 0 ? state.NormalizedTime < 1 : state.NormalizedTime > 0);
         }
     }
 
@@ -48,14 +48,14 @@ public sealed class AnimNew : AnimBasic
     {
         get
         {
-            Look();
-            return seen.NormalizedTime;
+            ReadState();
+            return state.NormalizedTime;
         }
         set
         {
-            if (seen.Name is null) return;
+            if (state.Name is null) return;
             var mode = Animator.Wrap;
-            Animator.Play(seen.Name, 0, value);
+            Animator.Play(state.Name, 0, value);
             Animator.Wrap = mode;
         }
     }
@@ -67,7 +67,7 @@ public sealed class AnimNew : AnimBasic
         set
         {
             wrap = value;
-            Look();
+            ReadState();
             if (!IsCurrent) return;
             var time = WrapAnimTime();
             Animator.Wrap = value;
@@ -90,7 +90,7 @@ public sealed class AnimNew : AnimBasic
             return;
         }
 
-        Look();
+        ReadState();
         WrapMode = wrap;
         Speed = speedIsTime ? animSpeed * Length : animSpeed;
         if (Speed < 0) Time = Length;
@@ -100,7 +100,7 @@ public sealed class AnimNew : AnimBasic
 
     public override void ApplyPose() => Animator.Advance(0);
 
-    private bool IsCurrent => seen.Hash == hash;
+    private bool IsCurrent => state.Hash == hash;
 
-    private void Look() => seen = Animator.Current();
+    private void ReadState() => state = Animator.Current();
 }

@@ -47,7 +47,7 @@ public sealed class AnimatePath : Component
         var distance = normalize ? targetDistance / 100 * path.Length : targetDistance;
         if (connectPosition) Transform.Position = path.GetPointAtDistance(distance, endOfPathRule) with { Z = Transform.Position.Z };
         if (!connectRotation) return;
-        var way = path.GetDirectionAtDistance(distance, endOfPathRule);
-        Transform.Rotation = Maths.Turn(new(0, 0, defaultAngle + MathF.Atan2(way.Y, way.X) / Maths.Radians));
+        var direction = path.GetDirectionAtDistance(distance, endOfPathRule);
+        Transform.Rotation = Maths.Turn(new(0, 0, defaultAngle + MathF.Atan2(direction.Y, direction.X) / Maths.Radians));
     }
 }

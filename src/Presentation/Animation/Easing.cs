@@ -54,7 +54,7 @@ public static class Easing
     {
         < -180 => start + (360 - start + end) * value,
         > 180 => start - (360 - end + start) * value,
-        var way => start + way * value,
+        var distance => start + distance * value,
     };
 
     /// <summary>Swings about 0 and comes to rest there.</summary>

@@ -51,27 +51,27 @@ public sealed class Looker : Component
     {
         var offset = Target() - zeroPosition;
         offset.Z = 0;
-        if (!shouldReturnToStartingPosition) offset = Within(offset);
+        if (!shouldReturnToStartingPosition) offset = Limit(offset);
         previousPosition = (zeroPosition + offset + previousPosition * lookLag) / (lookLag + 1);
         Transform.LocalPosition = previousPosition;
     }
 
-    private Vector3 Within(Vector3 offset)
+    private Vector3 Limit(Vector3 offset)
     {
         var distance = (Transform.Parent is { } parent ? parent.World.Direction(offset) : offset).Length();
         var share = reactionRange > 0 ? Math.Min(distance / reactionRange, 1) : 1;
-        var way = Maths.Normalize(axesMatrixInverse.Direction(Maths.Normalize(offset)));
-        return axesMatrix.Direction(way * offsetDependency!.At(share));
+        var direction = Maths.Normalize(axesMatrixInverse.Direction(Maths.Normalize(offset)));
+        return axesMatrix.Direction(direction * offsetDependency!.At(share));
     }
 
     /// <summary>In the parent's space.</summary>
     private Vector3 Target()
     {
         shouldReturnToStartingPosition = false;
-        if ((Pointer() ?? Looked()) is { } seen)
+        if ((Pointer() ?? Looked()) is { } lookedAt)
         {
             lastObservationTime = Clock.Time;
-            return lastTargetPosition = Transform.Parent?.ToLocal(seen) ?? seen;
+            return lastTargetPosition = Transform.Parent?.ToLocal(lookedAt) ?? lookedAt;
         }
 
         if (lastObservationTime >= 0 && Clock.Time - lastObservationTime <= residualTime) return lastTargetPosition;

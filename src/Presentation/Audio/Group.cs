@@ -57,7 +57,7 @@ public sealed class Group(string name)
         // Needed also for a sound on another object: it fades and ends them all.
         var controller = AudioController.Instance;
         var source = (gameObj.Live() ?? controller.Owner).Add<AudioSource>();
-        source.Group = AudioMixerGroupSettings.Instance.GetAudioMixerGroupName(clip) is { Length: > 0 } own ? OrunAudioMixer.GetGroup(own) : MixerGroup;
+        source.Group = AudioMixerGroupSettings.Instance.GetAudioMixerGroupName(clip) is { Length: > 0 } groupName ? OrunAudioMixer.GetGroup(groupName) : MixerGroup;
         source.SpatialBlend = spatial;
         source.Clip = clip;
         source.Sample = speed >= 0 ? 0 : clip.Samples - 1;

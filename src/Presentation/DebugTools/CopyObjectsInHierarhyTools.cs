@@ -45,9 +45,9 @@ public sealed class CopyObjectsInHierarhyTools : Component
 
     public static Transform? GetChildByPath(SceneObject target, List<string> names)
     {
-        var at = target;
-        for (var i = names.Count - 1; i >= 0 && at is not null; i--) at = at.Transform.Children.FirstOrDefault(c => c.Name == names[i] && !c.IsDestroyed);
-        return at?.Transform;
+        var current = target;
+        for (var i = names.Count - 1; i >= 0 && current is not null; i--) current = current.Transform.Children.FirstOrDefault(c => c.Name == names[i] && !c.IsDestroyed);
+        return current?.Transform;
     }
 
     /// <summary>A bone that the target lacks leaves its vertices with the renderer.</summary>

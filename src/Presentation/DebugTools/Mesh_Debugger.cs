@@ -67,10 +67,10 @@ public sealed class Mesh_Debugger : Component
         var renderer = Owner.Need<Renderer>();
         renderer.SharedMaterials = Array.ConvertAll(renderer.SharedMaterials, old =>
         {
-            var made = new Material(old.Shader);
-            if (made.HasProperty("_GradientColor")) made.SetTexture("_GradientColor", old.GetTexture("_GradientColor"));
-            if (made.HasProperty("_Color")) made.Color = old.Color;
-            return made;
+            var copy = new Material(old.Shader);
+            if (copy.HasProperty("_GradientColor")) copy.SetTexture("_GradientColor", old.GetTexture("_GradientColor"));
+            if (copy.HasProperty("_Color")) copy.Color = old.Color;
+            return copy;
         });
     }
 

@@ -7,7 +7,7 @@ public static class TouchMistakes
 {
     private static readonly string[] Presses = [InputMT.MouseDownName, InputMT.MouseDragName, InputMT.MouseUpAsButtonName, InputMT.MouseUpName];
 
-    private static readonly HashSet<string> Known =
+    private static readonly HashSet<string> KnownHandlers =
     [
         .. Presses, InputMT.MouseEnterName, InputMT.MouseOverName, InputMT.MouseExitName,
         InputMT.MouseNavigateLeftName, InputMT.MouseNavigateRightName, InputMT.MouseNavigateDownName, InputMT.MouseNavigateUpName,
@@ -24,14 +24,14 @@ public static class TouchMistakes
     {
         var handlers = component.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Select(m => m.Name)
             .Where(name => name.StartsWith("OnMouse", StringComparison.Ordinal) && name.EndsWith("MT", StringComparison.Ordinal));
-        foreach (var name in handlers.Where(name => !Known.Contains(name))) Tell(component, $"nothing calls '{name}'");
+        foreach (var name in handlers.Where(name => !KnownHandlers.Contains(name))) Warn(component, $"nothing calls '{name}'");
 
         var events = (component as StateMachine)?.Graph?.Events.Where(e => e.StartsWith(MessageUtility.StateMachineEventPrefix, StringComparison.Ordinal)) ?? [];
-        foreach (var e in events.Except(Known.Select(MessageUtility.EventOf))) Tell(component, $"nothing sends '{e}'");
+        foreach (var e in events.Except(KnownHandlers.Select(MessageUtility.EventOf))) Warn(component, $"nothing sends '{e}'");
 
         if (component.Owner.Get<Collider>() is null && Array.Exists(Presses, TypeTable.Of(component.GetType()).Answers))
-            Tell(component, "it answers touches, but has no collider that a finger could meet");
+            Warn(component, "it answers touches, but has no collider that a finger could meet");
     }
 
-    private static void Tell(Component component, string mistake) => Report.Warning("{0}: {1}", Report.PlaceOf(component), mistake);
+    private static void Warn(Component component, string mistake) => Report.Warning("{0}: {1}", Report.PlaceOf(component), mistake);
 }

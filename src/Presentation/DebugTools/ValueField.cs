@@ -9,16 +9,16 @@ internal static class ValueField
     {
         if (type == typeof(bool))
         {
-            var now = (bool)get()!;
-            if (Gui.Toggle(now, name) != now) set(!now);
+            var isOn = (bool)get()!;
+            if (Gui.Toggle(isOn, name) != isOn) set(!isOn);
         }
         else if (Print(type, get()) is { } text)
         {
             Gui.Row(() =>
             {
                 Gui.Label(name);
-                var written = Gui.TextField(text, 170);
-                if (written != text) set(Parse(type, written, get()));
+                var entered = Gui.TextField(text, 170);
+                if (entered != text) set(Parse(type, entered, get()));
             });
         }
     }
@@ -37,7 +37,7 @@ internal static class ValueField
         _ => null,
     };
 
-    private static object? Parse(Type type, string text, object? now) => now switch
+    private static object? Parse(Type type, string text, object? current) => current switch
     {
         float number => BasicParser.ParseFloat(text, number),
         int number => BasicParser.ParseInt(text, number),

@@ -32,19 +32,19 @@ public sealed class OvScreenFader : Component
     private IEnumerator UpdateFade()
     {
         var goesOut = Fading.mode is OrunAppFadingMode.Out or OrunAppFadingMode.OutContinued;
-        var holds = Fading.mode is OrunAppFadingMode.InContinued or OrunAppFadingMode.OutContinued;
+        var isContinued = Fading.mode is OrunAppFadingMode.InContinued or OrunAppFadingMode.OutContinued;
         float from = goesOut ? 0 : Fading.color.A, to = goesOut ? Fading.color.A : 0;
         var isOver = false;
         while (!isOver)
         {
             yield return Wait.EndOfFrame();
-            var passed = (float)(Clock.Time - startTime);
-            isOver = passed >= Fading.duration;
-            Draw(isOver ? to : Maths.Lerp(from, to, passed / Fading.duration));
+            var elapsed = (float)(Clock.Time - startTime);
+            isOver = elapsed >= Fading.duration;
+            Draw(isOver ? to : Maths.Lerp(from, to, elapsed / Fading.duration));
         }
 
         OvScreenFaderController.MarkView(Fading, false);
-        while (holds)
+        while (isContinued)
         {
             yield return Wait.EndOfFrame();
             Draw(to);

@@ -72,7 +72,7 @@ public sealed class RoundRect
     /// </summary>
     public void UpdateMaterial(ref Material? mat, Material? src, ref Vector2 size, float leastBlur, out Color shadow)
     {
-        var m = mat = Own(mat, src);
+        var m = mat = OwnMaterial(mat, src);
         var source = src.IsLive() && src.Shader == shader ? src : null;
         var mask = source is null ? Overrides.all : overrides;
 
@@ -120,15 +120,15 @@ public sealed class RoundRect
 
         if (displace.W != 0) size += new Vector2(2 * Math.Max(-displace.Z * displace.W, (1 - displace.Z) * displace.W));
 
-        bool Has(Overrides any) => (mask & any) != 0;
-        float Number(Overrides own, float value, string name) => Has(own) ? value : source!.GetFloat(name);
-        Color Colour(Overrides own, Color value, string name) => Has(own) ? value : source!.GetColor(name);
+        bool Has(Overrides flags) => (mask & flags) != 0;
+        float Number(Overrides flag, float value, string name) => Has(flag) ? value : source!.GetFloat(name);
+        Color Colour(Overrides flag, Color value, string name) => Has(flag) ? value : source!.GetColor(name);
     }
 
     /// <summary>What a shadow object draws with: all of the main one but the shadow's colour.</summary>
     public static void UpdateShadowMaterial(ref Material? mat, Material src)
     {
-        mat = Own(mat, src);
+        mat = OwnMaterial(mat, src);
         foreach (var name in Copied) mat.SetVector(name, src.GetVector(name));
         mat.MainTexture = src.MainTexture;
         mat.SetTexture("_DisplaceTex", src.GetTexture("_DisplaceTex"));
@@ -187,7 +187,7 @@ public sealed class RoundRect
         static float Part(float size, float parent) => parent == 0 ? 0 : size / parent;
     }
 
-    private static Material Own(Material? mat, Material? src)
+    private static Material OwnMaterial(Material? mat, Material? src)
     {
         if (!mat.IsLive()) mat = src.IsLive() ? new(src) : new(shader);
         (mat.Name, mat.Flags, mat.Shader) = (InstanceName, hideFlags, shader);

@@ -21,7 +21,7 @@ public abstract class GestureRecognizer
     public Vector2 Translation { get; private set; }
 
     /// <summary>Centimetres a second since the finger came down.</summary>
-    public Vector2 Speed => Seconds > 0 ? Way / Seconds : default;
+    public Vector2 Speed => Seconds > 0 ? Offset / Seconds : default;
 
     /// <summary>With the finger's place.</summary>
     public event Action<Vector2>? Recognized;
@@ -36,7 +36,7 @@ public abstract class GestureRecognizer
     protected internal virtual bool IsPart => false;
 
     /// <summary>Centimetres since the finger came down: how far it is now, and how far it has been at most.</summary>
-    protected Vector2 Way { get; private set; }
+    protected Vector2 Offset { get; private set; }
     protected float Farthest { get; private set; }
     protected float Seconds { get; private set; }
 
@@ -66,8 +66,8 @@ public abstract class GestureRecognizer
         }
 
         if (touch.Finger != finger) return false;
-        Way = (touch.Position - start) / PlatformUtils.PixelsPerCm;
-        Farthest = Math.Max(Farthest, Way.Length());
+        Offset = (touch.Position - start) / PlatformUtils.PixelsPerCm;
+        Farthest = Math.Max(Farthest, Offset.Length());
         Seconds = (float)(Clock.RealTime - began);
         var isNew = State == GestureState.Possible && touch.Phase != TouchPhase.Cancelled && Fits(!touch.IsDown);
         if (isNew)
@@ -98,7 +98,7 @@ public sealed class SwipeRecognizer : GestureRecognizer
 {
     protected internal override bool IsPart => true;
 
-    protected override bool Fits(bool hasLifted) => MathF.Abs(Way.X) >= 1 && MathF.Abs(Way.Y) <= 1.5f;
+    protected override bool Fits(bool hasLifted) => MathF.Abs(Offset.X) >= 1 && MathF.Abs(Offset.Y) <= 1.5f;
 }
 
 /// <summary>A finger that takes something along.</summary>

@@ -62,10 +62,10 @@ public sealed class InputMTButton : Component
     {
         if ((camera.Live() ?? CachedMainCamera.Get()) is not { } view) return box;
         var (min, max) = (box.Min, box.Max);
-        var seen = new Bounds(view.ToScreen(min), default);
+        var projected = new Bounds(view.ToScreen(min), default);
         for (var corner = 1; corner < 8; corner++)
-            seen = seen.With(view.ToScreen(new((corner & 1) == 0 ? min.X : max.X, (corner & 2) == 0 ? min.Y : max.Y, (corner & 4) == 0 ? min.Z : max.Z)));
-        return seen;
+            projected = projected.With(view.ToScreen(new((corner & 1) == 0 ? min.X : max.X, (corner & 2) == 0 ? min.Y : max.Y, (corner & 4) == 0 ? min.Z : max.Z)));
+        return projected;
     }
 
     private static bool Allows(List<SceneObject> connections, SceneObject other) => connections.Count == 0 || connections.Contains(other);
@@ -78,11 +78,11 @@ public sealed class InputMTButton : Component
         return box;
     }
 
-    private static void CalculateBounds(Transform at, ref Bounds box, ref bool isInitialized, Camera? camera)
+    private static void CalculateBounds(Transform part, ref Bounds box, ref bool isInitialized, Camera? camera)
     {
-        if (!at.Owner.IsActive) return;
-        if (at.Owner.Get<Renderer>() is { IsEnabled: true } renderer) Add(ref box, ref isInitialized, ProjectBounds(renderer.Bounds, camera));
-        for (var i = 0; i < at.ChildCount; i++) CalculateBounds(at.Children[i].Transform, ref box, ref isInitialized, camera);
+        if (!part.Owner.IsActive) return;
+        if (part.Owner.Get<Renderer>() is { IsEnabled: true } renderer) Add(ref box, ref isInitialized, ProjectBounds(renderer.Bounds, camera));
+        for (var i = 0; i < part.ChildCount; i++) CalculateBounds(part.Children[i].Transform, ref box, ref isInitialized, camera);
     }
 
     /// <summary>The first box takes the place of what was there.</summary>

@@ -56,11 +56,11 @@ public sealed class InputMTMenu : Component
 
     protected override void Disabled() => InputMT.RemoveMenu(this);
 
-    private void Process(Transform at, Action<InputMTButton> processor)
+    private void Process(Transform part, Action<InputMTButton> processor)
     {
-        if (at.Owner is not { IsActive: true, IsDestroyed: false }) return;
-        if (at.Owner.Get<InputMTButton>() is { IsEnabled: true } button) processor(button);
-        if (at != Transform && at.Owner.Get<InputMTMenu>() is { IsEnabled: true }) return;
-        for (var i = 0; i < at.ChildCount; i++) Process(at.Children[i].Transform, processor);
+        if (part.Owner is not { IsActive: true, IsDestroyed: false }) return;
+        if (part.Owner.Get<InputMTButton>() is { IsEnabled: true } button) processor(button);
+        if (part != Transform && part.Owner.Get<InputMTMenu>() is { IsEnabled: true }) return;
+        for (var i = 0; i < part.ChildCount; i++) Process(part.Children[i].Transform, processor);
     }
 }

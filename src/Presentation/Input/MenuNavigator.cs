@@ -197,12 +197,12 @@ public sealed class MenuNavigator
 
         private void Process(InputMTButton button, Vector2 point)
         {
-            var way = point - origin;
-            var along = Vector2.Dot(way, direction);
+            var offset = point - origin;
+            var along = Vector2.Dot(offset, direction);
             if (along <= 0) return;
-            var side = (way - direction * along).Length();
-            if (MathF.Atan2(side, along) * Degrees > menu.AngleLimit) return;
-            var cost = side + way.Length();
+            var across = (offset - direction * along).Length();
+            if (MathF.Atan2(across, along) * Degrees > menu.AngleLimit) return;
+            var cost = across + offset.Length();
             if (cost < bestCost) (bestButton, bestCost) = (button, cost);
         }
     }

@@ -28,11 +28,11 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
         get => CameraForTouch is { } camera ? InputMT.PointerIn(camera, InputMT.mousePosition.Z) : Transform.Position;
     }
 
-    protected override void Frame() => Read();
+    protected override void Frame() => ReadButtons();
 
     public bool GetButton(int index)
     {
-        Read();
+        ReadButtons();
         return index switch { 0 => Button0, 1 => Button1, 2 => Button2, _ => false };
     }
 
@@ -60,7 +60,7 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
 
     public Vector3 GetPos()
     {
-        Read();
+        ReadButtons();
         return Transform.Position;
     }
 
@@ -68,23 +68,23 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
 
     private int Delta(int index)
     {
-        Read();
+        ReadButtons();
         return index switch { 0 => Button0_Delta, 1 => Button1_Delta, 2 => Button2_Delta, _ => 0 };
     }
 
-    private void Read()
+    private void ReadButtons()
     {
         if (!UserInput || frameCount == Clock.FrameNumber) return;
         frameCount = Clock.FrameNumber;
-        Take(ref Button0, ref Button0_Delta, InputMT.GetMouseButton(0));
-        Take(ref Button1, ref Button1_Delta, InputMT.GetMouseButton(1));
-        Take(ref Button2, ref Button2_Delta, InputMT.GetMouseButton(2));
+        UpdateButton(ref Button0, ref Button0_Delta, InputMT.GetMouseButton(0));
+        UpdateButton(ref Button1, ref Button1_Delta, InputMT.GetMouseButton(1));
+        UpdateButton(ref Button2, ref Button2_Delta, InputMT.GetMouseButton(2));
         if (Button0 || Button1) Transform.Position = ActualMousePos3D;
     }
 
-    private static void Take(ref bool button, ref int delta, bool now)
+    private static void UpdateButton(ref bool button, ref int delta, bool isPressed)
     {
-        delta = (now ? 1 : 0) - (button ? 1 : 0);
-        button = now;
+        delta = (isPressed ? 1 : 0) - (button ? 1 : 0);
+        button = isPressed;
     }
 }

@@ -29,7 +29,7 @@ public sealed class RemoteControl : Component
     // The suggested object may still be on its way: another one is selected only after so many seconds.
     private const float PatientSeconds = 2;
 
-    private const int FramesBetweenLooks = 6;
+    private const int FramesBetweenSearches = 6;
 
     private static RemoteControl? current;
 
@@ -81,13 +81,13 @@ public sealed class RemoteControl : Component
     {
         var isBack = Keys.WentUp(RemoteKey.Back);
         // What covers the selection may cover all the rest. Otherwise it is enough to look around now and then.
-        if (isBack || Keys.AnyHeld || Clock.FrameNumber % FramesBetweenLooks == 0 || !Touchables.IsTouchable(Menu.Selected)) Look();
+        if (isBack || Keys.AnyHeld || Clock.FrameNumber % FramesBetweenSearches == 0 || !Touchables.IsTouchable(Menu.Selected)) FindTouchables();
         if (isBack) GoBack();
         Select();
         Mark.Follow(Menu.Selected);
     }
 
-    private void Look()
+    private void FindTouchables()
     {
         foreach (var o in touchables.All)
             if (!o.IsDestroyed && o.Get<InputMTButton>() is { } button) button.IsEnabled = false;
@@ -104,9 +104,9 @@ public sealed class RemoteControl : Component
     /// <summary>A touch beside a dialog closes it, if it has no button for that.</summary>
     private void GoBack()
     {
-        var way = touchables.WayBack ?? touchables.Ground;
-        MessageUtility.Send(way, InputMT.MouseDownName);
-        MessageUtility.Send(way, InputMT.MouseUpAsButtonName);
+        var exit = touchables.WayBack ?? touchables.Ground;
+        MessageUtility.Send(exit, InputMT.MouseDownName);
+        MessageUtility.Send(exit, InputMT.MouseUpAsButtonName);
     }
 
     // What is selected -------------------------------------------------------------------------------------------------
@@ -131,12 +131,12 @@ public sealed class RemoteControl : Component
 
     private SceneObject? Choose()
     {
-        var (before, placeBefore) = (candidate, candidatePlace);
+        var (previous, previousPlace) = (candidate, candidatePlace);
         if (touchables.Contains(suggestion)) candidate = suggestion;
         else if (!touchables.Contains(candidate)) candidate = Best();
         if (candidate is null) return null;
         candidatePlace = PlaceOf(candidate);
-        var isNew = candidate != before || Vector2.Distance(candidatePlace, placeBefore) > Rush * Screen.Height * Clock.RealDelta;
+        var isNew = candidate != previous || Vector2.Distance(candidatePlace, previousPlace) > Rush * Screen.Height * Clock.RealDelta;
         settled = isNew ? 0 : settled + Clock.RealDelta;
         var isSecondBest = suggestion.IsLive() && candidate != suggestion;
         return settled < (isSecondBest ? PatientSeconds : SettleSeconds) ? null : candidate;
@@ -148,7 +148,7 @@ public sealed class RemoteControl : Component
     /// </summary>
     private SceneObject? Best()
     {
-        if (touchables.WayBack is { } way && touchables.Contains(way) && !LeadsAway(way)) return way;
+        if (touchables.WayBack is { } wayBack && touchables.Contains(wayBack) && !LeadsAway(wayBack)) return wayBack;
         for (var i = recent.Count - 1; i >= 0; i--)
             if (recent[i] != Menu.Selected && touchables.Contains(recent[i]) && !LeadsAway(recent[i])) return recent[i];
         return touchables.All.Where(o => !o.IsDestroyed && o != Menu.Selected && !LeadsAway(o)).MinBy(o => Vector2.Distance(PlaceOf(o), Screen.Size / 2));

@@ -6,9 +6,9 @@ public sealed class SelectionFrame : Component
     private const int CornerPoints = 8;
 
     private SceneObject? selected;
-    private Rect from, shown;
+    private Rect startArea, shownArea;
     private Vector2 drawnSize;
-    private float way;
+    private float progress;
 
     public List<LineRenderer> Lines = [];
 
@@ -63,17 +63,17 @@ public sealed class SelectionFrame : Component
 
         if (o != selected)
         {
-            (from, way) = (shown, selected is null ? 1 : 0);
+            (startArea, progress) = (shownArea, selected is null ? 1 : 0);
             selected = o;
         }
 
-        way = Math.Min(way + Clock.RealDelta / GlideSeconds, 1);
-        var seen = o.Get<InputMTButton>() is { } button && button.BoundsObject.IsLive() && button.CalcBounds() ? button : null;
-        var area = seen is null ? AreaIn(camera, collider) : new(seen.bounds.Min.X, seen.bounds.Min.Y, seen.bounds.Size.X, seen.bounds.Size.Y);
-        var part = Ease.OutQuad.At(way);
-        shown = Rect.Around(Vector2.Lerp(from.Center, area.Center, part), Vector2.Lerp(from.Size, area.Size, part));
+        progress = Math.Min(progress + Clock.RealDelta / GlideSeconds, 1);
+        var rowButton = o.Get<InputMTButton>() is { } button && button.BoundsObject.IsLive() && button.CalcBounds() ? button : null;
+        var area = rowButton is null ? AreaIn(camera, collider) : new(rowButton.bounds.Min.X, rowButton.bounds.Min.Y, rowButton.bounds.Size.X, rowButton.bounds.Size.Y);
+        var part = Ease.OutQuad.At(progress);
+        shownArea = Rect.Around(Vector2.Lerp(startArea.Center, area.Center, part), Vector2.Lerp(startArea.Size, area.Size, part));
         // A collider with room around it belongs to something small, which may tilt: the line keeps further away.
-        Draw(camera, shown, isThin: seen is not null, collider is BoxCollider box ? box.Room / 2 : 0);
+        Draw(camera, shownArea, isThin: rowButton is not null, collider is BoxCollider box ? box.Room / 2 : 0);
     }
 
     private void Draw(Camera camera, Rect area, bool isThin, float room)
@@ -83,8 +83,8 @@ public sealed class SelectionFrame : Component
         var unit = (isThin ? Thin : 1) * camera.HalfHeight / 768;
         var margin = isThin ? 0 : Margin + room;
         var scale = unit * camera.PixelsPerUnit;
-        var seen = camera.PixelRect;
-        var drawn = area.Size / scale + 2 * new Vector2(MarginFor(area.XMin - seen.XMin, seen.XMax - area.XMax), MarginFor(area.YMin - seen.YMin, seen.YMax - area.YMax));
+        var visible = camera.PixelRect;
+        var drawn = area.Size / scale + 2 * new Vector2(MarginFor(area.XMin - visible.XMin, visible.XMax - area.XMax), MarginFor(area.YMin - visible.YMin, visible.YMax - area.YMax));
         if (Vector2.Distance(drawn, drawnSize) > 0.5f)
         {
             drawnSize = drawn;
@@ -97,9 +97,9 @@ public sealed class SelectionFrame : Component
         Transform.LocalScale = new(unit * (1 + breath / drawn.X), unit * (1 + breath / drawn.Y), 1);
 
         // The whole line is seen about whatever is wholly seen: near an edge of what the camera shows it lies closer.
-        float MarginFor(float before, float behind)
+        float MarginFor(float before, float after)
         {
-            var free = Math.Min(before, behind) / scale;
+            var free = Math.Min(before, after) / scale;
             return free < 0 ? margin : Math.Min(margin, free - Breath - Lines[0].Width / 2);
         }
     }

@@ -57,9 +57,9 @@ public sealed class TextField : Component
 
     private void Edit(string typed)
     {
-        var now = Typing.Write(text, typed);
-        if (now.Length > MaxLength || now == text) return;
-        Text = now;
+        var newText = Typing.Write(text, typed);
+        if (newText.Length > MaxLength || newText == text) return;
+        Text = newText;
         foreach (var call in onEdited) call.Run(text);
     }
 

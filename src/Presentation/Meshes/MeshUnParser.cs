@@ -114,10 +114,10 @@ public static partial class MeshUnParser
         return new(key, mesh, material);
 
         // An intermediate mesh is destroyed at once, unless other objects show it.
-        void Replace(Mesh by)
+        void Replace(Mesh replacement)
         {
             if (mesh != plain) mesh.Destroy();
-            mesh = by;
+            mesh = replacement;
         }
     }
 }

@@ -99,10 +99,10 @@ internal ref struct PackedMesh(ReadOnlySpan<byte> file)
     private void ReadBoneWeights(Span<BoneWeight> weights)
     {
         var further = bytes.Bits(weights.Length, 2);
-        var all = weights.Length;
-        for (var i = 0; i < weights.Length; i++) all += further[i];
-        var bones = bytes.Bits(all, boneCountBits);
-        var next = 0;
+        var total = weights.Length;
+        for (var i = 0; i < weights.Length; i++) total += further[i];
+        var bones = bytes.Bits(total, boneCountBits);
+        var nextBone = 0;
         for (var i = 0; i < weights.Length; i++)
         {
             // The last share is what the others leave.
@@ -112,7 +112,7 @@ internal ref struct PackedMesh(ReadOnlySpan<byte> file)
             {
                 var share = k < further[i] ? bytes.Byte() / 255f : rest;
                 rest -= share;
-                weight = weight.Set(k, bones[next++], share);
+                weight = weight.Set(k, bones[nextBone++], share);
             }
 
             weights[i] = weight;

@@ -29,31 +29,31 @@ public static class TriSerializer
     {
         if (triangles.Length / 3 > short.MaxValue) throw TooMany();
         Array.Fill(id_remap, -1);
-        var (used, seen, last) = (0, 0, 0);
-        var (least, most) = (int.MaxValue, int.MinValue);
+        var (usedCount, writtenCount, previous) = (0, 0, 0);
+        var (minStep, maxStep) = (int.MaxValue, int.MinValue);
         List<int> steps = [];
         List<byte> codes = [];
-        TriSpanner.Deconstruct(triangles, (vertices, walk) =>
+        TriSpanner.Deconstruct(triangles, (vertices, spanCodes) =>
         {
             foreach (var vertex in vertices)
             {
                 ref var number = ref id_remap[vertex];
-                if (number < 0) number = used++;
-                if (seen++ >= 3)
+                if (number < 0) number = usedCount++;
+                if (writtenCount++ >= 3)
                 {
-                    steps.Add(number - last);
-                    (least, most) = (Math.Min(least, number - last), Math.Max(most, number - last));
+                    steps.Add(number - previous);
+                    (minStep, maxStep) = (Math.Min(minStep, number - previous), Math.Max(maxStep, number - previous));
                 }
 
-                last = number;
+                previous = number;
             }
 
-            codes.AddRange(walk);
+            codes.AddRange(spanCodes);
         });
 
         // Without any step the subtraction overflows, and the width comes out as 1.
-        var width = RangeBits(unchecked(most - least + 1));
-        var offset = unchecked(1 - least);
+        var width = RangeBits(unchecked(maxStep - minStep + 1));
+        var offset = unchecked(1 - minStep);
         if (steps.Count > short.MaxValue || steps.Count > 0 && offset > short.MaxValue) throw TooMany();
         var inOrder = steps.FindIndex(s => s != 1) is >= 0 and var first ? first : steps.Count;
 
@@ -65,9 +65,9 @@ public static class TriSerializer
         if (inOrder < steps.Count) writer.Write((uint)inOrder, 16);
         foreach (var code in codes) writer.Write(code, 2);
         writer.Flush();
-        foreach (var step in steps[inOrder..]) writer.Write((uint)(step - least), width);
+        foreach (var step in steps[inOrder..]) writer.Write((uint)(step - minStep), width);
         writer.Flush();
-        return used;
+        return usedCount;
 
         ArgumentException TooMany() => new($"{triangles.Length / 3} triangles are too many for one part", nameof(triangles));
     }
@@ -85,7 +85,7 @@ public static class TriSerializer
     {
         int count = bytes.Count(), steps = bytes.Count(), flags = bytes.Byte();
         var width = flags & (AllInOrder - 1);
-        var least = 1 - (width > 8 ? bytes.Int16() : bytes.Byte());
+        var minStep = 1 - (width > 8 ? bytes.Int16() : bytes.Byte());
         var inOrder = (flags & AllInOrder) != 0 ? steps : Math.Min(bytes.Count(), steps);
 
         var packedCodes = bytes.Bits(count, 2);
@@ -95,7 +95,7 @@ public static class TriSerializer
         var vertices = new ushort[steps + 3];
         for (var i = 0; i < inOrder + 3; i++) vertices[i] = (ushort)i;
         var packedSteps = bytes.Bits(steps - inOrder, width);
-        for (var i = inOrder + 3; i < vertices.Length; i++) vertices[i] = (ushort)(vertices[i - 1] + least + packedSteps[i - inOrder - 3]);
+        for (var i = inOrder + 3; i < vertices.Length; i++) vertices[i] = (ushort)(vertices[i - 1] + minStep + packedSteps[i - inOrder - 3]);
         return TriSpanner.Reconstruct(vertices, codes, count);
     }
 
@@ -103,10 +103,10 @@ public static class TriSerializer
     public static T[] Remap<T>(T[] src, int[]? id_remap, int vr_count)
     {
         if (id_remap is null) return src;
-        var moved = new T[vr_count];
+        var remapped = new T[vr_count];
         for (var i = 0; i < id_remap.Length; i++)
-            if (id_remap[i] >= 0) moved[id_remap[i]] = src[i];
-        return moved;
+            if (id_remap[i] >= 0) remapped[id_remap[i]] = src[i];
+        return remapped;
     }
 
     /// <summary>The bits that tell apart so many values, at least one.</summary>

@@ -51,24 +51,24 @@ public static class TriSpanner
     public static void Deconstruct(int[] tris, Action<List<int>, List<byte>> callback)
     {
         var adjacent = BuildAdjacency(tris);
-        var done = new bool[tris.Length / 3];
+        var visited = new bool[tris.Length / 3];
         var branches = new Queue<(int Code, int Corner)>();
-        for (var corner = FindStartEdge(adjacent, done); corner >= 0; corner = FindStartEdge(adjacent, done))
+        for (var corner = FindStartEdge(adjacent, visited); corner >= 0; corner = FindStartEdge(adjacent, visited))
         {
             List<int> vq = [tris[Turn(corner, 1)], tris[Turn(corner, 2)]];
             List<byte> hq = [];
             while (corner >= 0)
             {
                 vq.Add(tris[corner]);
-                done[corner / 3] = true;
-                int first = Open(Turn(corner, 2)), second = Open(Turn(corner, 1));
+                visited[corner / 3] = true;
+                int first = OpenNeighbor(Turn(corner, 2)), second = OpenNeighbor(Turn(corner, 1));
                 hq.Add((byte)((first >= 0 ? First : 0) | (second >= 0 ? Second : 0)));
                 if (first >= 0 && second >= 0) branches.Enqueue((hq.Count - 1, second));
                 corner = first >= 0 ? first : second;
                 while (corner < 0 && branches.TryDequeue(out var branch))
                 {
                     // Another way has led there meanwhile.
-                    if (done[branch.Corner / 3]) hq[branch.Code] = First;
+                    if (visited[branch.Corner / 3]) hq[branch.Code] = First;
                     else corner = branch.Corner;
                 }
             }
@@ -76,7 +76,7 @@ public static class TriSpanner
             callback(vq, hq);
         }
 
-        int Open(int edge) => adjacent[edge] is >= 0 and var other && !done[other / 3] ? other : -1;
+        int OpenNeighbor(int edge) => adjacent[edge] is >= 0 and var other && !visited[other / 3] ? other : -1;
     }
 
     /// <summary>The triangles of all walks, one after another.</summary>
@@ -86,21 +86,21 @@ public static class TriSpanner
         var branches = new Queue<int>();
         ushort d = 0, b = 0;
         var begins = true;
-        var next = 0;
+        var nextVertex = 0;
         for (var p = 0; p < triangles.Length; p += 3)
         {
-            if (next + (begins ? 3 : 1) > vq.Length) throw new ArgumentOutOfRangeException(nameof(vq), $"{count} triangles need more than {vq.Length} vertices");
-            if (begins) (d, b) = (vq[next++], vq[next++]);
-            var e = vq[next++];
+            if (nextVertex + (begins ? 3 : 1) > vq.Length) throw new ArgumentOutOfRangeException(nameof(vq), $"{count} triangles need more than {vq.Length} vertices");
+            if (begins) (d, b) = (vq[nextVertex++], vq[nextVertex++]);
+            var e = vq[nextVertex++];
             (triangles[p], triangles[p + 1], triangles[p + 2]) = (d, b, e);
-            var way = hq[p / 3];
+            var code = hq[p / 3];
             begins = false;
-            if ((way & First) != 0)
+            if ((code & First) != 0)
             {
-                if ((way & Second) != 0) branches.Enqueue(p);
+                if ((code & Second) != 0) branches.Enqueue(p);
                 b = e;
             }
-            else if ((way & Second) != 0) d = e;
+            else if ((code & Second) != 0) d = e;
             else if (branches.TryDequeue(out var from)) (d, b) = (triangles[from + 2], triangles[from + 1]);
             else begins = true;
         }

@@ -147,7 +147,7 @@ public static partial class Gui
 
     public static void EndScrollView() => End();
 
-    private static float Scrollbar(Rect track, float scroll, float view, float content, float mouse, Vector2 way)
+    private static float Scrollbar(Rect track, float scroll, float view, float content, float mouse, Vector2 axis)
     {
         var id = ++controls;
         if (Current.Type == GuiEventType.MouseDown && IsOver(track)) hotControl = id;
@@ -159,8 +159,8 @@ public static partial class Gui
 
         content = Math.Max(content, view);
         scroll = Math.Clamp(scroll, 0, content - view);
-        var across = Vector2.One - way;
-        var (from, size) = (way * (scroll / content * view), track.Size * across + way * (view * view / content));
+        var across = Vector2.One - axis;
+        var (from, size) = (axis * (scroll / content * view), track.Size * across + axis * (view * view / content));
         Draw(new(track.X + from.X, track.Y + from.Y, size.X, size.Y), "", Skin.Scrollbar, false, false, false, false);
         return scroll;
     }
@@ -190,15 +190,15 @@ public static partial class Gui
         var state = style.StateOf(on, hover, active, focused);
         var color = IsEnabled ? Color : Color.WithAlpha(Color.A / 2);
         if ((state.Background ?? style.Normal.Background).Live() is { } background) Sketch.Fill(area, background, color * BackgroundColor);
-        var at = area.Min() + style.Padding;
+        var position = area.Min() + style.Padding;
         if (content.Image.Live() is { } image)
         {
             var width = style.FontSize * image.Width / image.Height;
-            Sketch.Fill(new(at.X, at.Y, width, style.FontSize), image, color * ContentColor);
-            at.X += width;
+            Sketch.Fill(new(position.X, position.Y, width, style.FontSize), image, color * ContentColor);
+            position.X += width;
         }
 
-        if (content.Text.Length > 0) Sketch.Text(at, content.Text, style.FontSize, color * ContentColor * (state.TextColor ?? Color.White));
+        if (content.Text.Length > 0) Sketch.Text(position, content.Text, style.FontSize, color * ContentColor * (state.TextColor ?? Color.White));
         if (content.Tooltip.Length > 0 && IsOver(area)) Tooltip = content.Tooltip;
     }
 }

@@ -120,8 +120,8 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
         if (scale == last_gui_scale) return;
         if (last_gui_scale > 0)
         {
-            var by = last_gui_scale / scale;
-            windowRect = new(windowRect.X * by, windowRect.Y * by, windowRect.Width * by, windowRect.Height * by);
+            var ratio = last_gui_scale / scale;
+            windowRect = new(windowRect.X * ratio, windowRect.Y * ratio, windowRect.Width * ratio, windowRect.Height * ratio);
         }
 
         last_gui_scale = scale;
@@ -131,12 +131,12 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     {
         mayClose = attemptToClose = false;
         var style = Gui.Skin.Button;
-        var side = style.CalcSize(gcDrag).Y;
-        var handle = new Rect(windowRect.Width - side - style.Margin.X, windowRect.Height - side - style.Margin.Y, side + style.Margin.X, side + style.Margin.Y);
+        var handleSize = style.CalcSize(gcDrag).Y;
+        var handle = new Rect(windowRect.Width - handleSize - style.Margin.X, windowRect.Height - handleSize - style.Margin.Y, handleSize + style.Margin.X, handleSize + style.Margin.Y);
         if (isResizing)
         {
             var size = resizeStart.Size + Gui.Mouse - resizeStart.Min();
-            mayClose = size.X <= visibleWindowOffset.X + side && size.Y <= visibleWindowOffset.Y + side;
+            mayClose = size.X <= visibleWindowOffset.X + handleSize && size.Y <= visibleWindowOffset.Y + handleSize;
             if (Gui.IsMouseHeld) SetSize(Vector2.Max(size, minWindowSize));
             else
             {

@@ -41,13 +41,13 @@ public static class UberShader
     public static void Set(Material? material, string name, bool alpha, bool color, bool vertex)
     {
         if (!material.IsLive()) return;
-        UberShaderInfo now = material.Shader;
-        if (now.Name != name) Use(material, now ? now with { Name = name } : new(name, alpha, color, vertex));
+        UberShaderInfo info = material.Shader;
+        if (info.Name != name) SetShader(material, info ? info with { Name = name } : new(name, alpha, color, vertex));
     }
 
-    public static void UseSeparateAlpha(Material? material, bool value) => Change(material, now => now with { UseSeparateAlpha = value });
-    public static void UseConstantColor(Material? material, bool value) => Change(material, now => now with { UseConstantColor = value });
-    public static void UseVertexColor(Material? material, bool value) => Change(material, now => now with { UseVertexColor = value });
+    public static void UseSeparateAlpha(Material? material, bool value) => Change(material, info => info with { UseSeparateAlpha = value });
+    public static void UseConstantColor(Material? material, bool value) => Change(material, info => info with { UseConstantColor = value });
+    public static void UseVertexColor(Material? material, bool value) => Change(material, info => info with { UseVertexColor = value });
 
     /// <summary>Weights of red, green and blue; the last number tells apart the modes that are no plain sum.</summary>
     public static Vector4 GrayscaleModeToVector4(GrayscaleMode mode) => mode switch
@@ -72,13 +72,13 @@ public static class UberShader
     private static void Change(Material? material, Func<UberShaderInfo, UberShaderInfo> change)
     {
         if (!material.IsLive()) return;
-        UberShaderInfo now = material.Shader;
-        if (now && change(now) != now) Use(material, change(now));
+        UberShaderInfo info = material.Shader;
+        if (info && change(info) != info) SetShader(material, change(info));
     }
 
-    private static void Use(Material material, UberShaderInfo wanted)
+    private static void SetShader(Material material, UberShaderInfo info)
     {
-        if ((Shader?)wanted is { } shader) material.Shader = shader;
-        else Log.Error("There is no shader '{0}': {1} keeps its own", (string?)wanted, material.Name);
+        if ((Shader?)info is { } shader) material.Shader = shader;
+        else Log.Error("There is no shader '{0}': {1} keeps its own", (string?)info, material.Name);
     }
 }

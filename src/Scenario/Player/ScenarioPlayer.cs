@@ -63,7 +63,7 @@ public partial class ScenarioPlayer : Component
     {
         if (IsPlaying()) return false;
         Initialize();
-        Tell(OnScenarioStart);
+        Raise(OnScenarioStart);
         return true;
     }
 
@@ -148,7 +148,7 @@ public partial class ScenarioPlayer : Component
         UpdateTimeVars();
         // A thread that starts meanwhile takes its first step at once.
         for (var i = 0; i < Threads.Count; i++) Step(Threads[i]);
-        if (Threads.RemoveAll(static t => t.RootStage.IsFinished) > 0 && Threads.Count == 0) Tell(OnScenarioFinish);
+        if (Threads.RemoveAll(static t => t.RootStage.IsFinished) > 0 && Threads.Count == 0) Raise(OnScenarioFinish);
     }
 
     private void Step(ScenarioThread thread)
@@ -192,7 +192,7 @@ public partial class ScenarioPlayer : Component
         return root;
     }
 
-    private void Tell(Action<ScenarioPlayer>? listener)
+    private void Raise(Action<ScenarioPlayer>? listener)
     {
         if (listener is not null) Report.Guard(this, listener);
     }

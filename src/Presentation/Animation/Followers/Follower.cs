@@ -45,18 +45,18 @@ public abstract class LeadFollower : Component
 
     private void ConnectAsChild(FollowData data, in Matrix lead)
     {
-        Vector3 mine = data.myMatrixDefault.Position, first = Degrees(data.leadMatrixDefault);
-        var place = lead.Point(Vector3.Transform(mine - data.leadMatrixDefault.Position, Maths.Turn(-first)));
-        Transform.Position = mine + (place - mine) * positionFollowWeight;
+        Vector3 ownPosition = data.myMatrixDefault.Position, first = Degrees(data.leadMatrixDefault);
+        var place = lead.Point(Vector3.Transform(ownPosition - data.leadMatrixDefault.Position, Maths.Turn(-first)));
+        Transform.Position = ownPosition + (place - ownPosition) * positionFollowWeight;
         CopyScale(data, lead);
         Transform.Degrees = Degrees(data.myMatrixDefault) + (Degrees(lead) - first) * rotationFollowWeight;
     }
 
     private void CopyScale(FollowData data, in Matrix lead)
     {
-        var mine = Scale(data.myMatrixDefault);
-        var target = Divide(Divide(mine * Scale(lead), Scale(data.leadMatrixDefault)), Transform.Parent?.WorldScale ?? Vector3.One);
-        Transform.LocalScale = mine + (target - mine) * scaleFollowWeight;
+        var ownScale = Scale(data.myMatrixDefault);
+        var target = Divide(Divide(ownScale * Scale(lead), Scale(data.leadMatrixDefault)), Transform.Parent?.WorldScale ?? Vector3.One);
+        Transform.LocalScale = ownScale + (target - ownScale) * scaleFollowWeight;
     }
 
     /// <summary>An angle in degrees, brought within half a turn either way.</summary>

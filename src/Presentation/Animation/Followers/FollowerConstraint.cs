@@ -102,10 +102,10 @@ public sealed class FollowerConstraint : Component
 
     private void UpdateStates()
     {
-        var wanted = SmoothRotation ? TargetInfos.Count : 0;
-        while (poseStates.Count > wanted) poseStates.RemoveAt(poseStates.Count - 1);
-        while (poseStates.Count < wanted) poseStates.Add(new());
-        for (var i = 0; i < wanted; i++)
+        var count = SmoothRotation ? TargetInfos.Count : 0;
+        while (poseStates.Count > count) poseStates.RemoveAt(poseStates.Count - 1);
+        while (poseStates.Count < count) poseStates.Add(new());
+        for (var i = 0; i < count; i++)
             if (TargetInfos[i] is { } info) poseStates[i].UpdatePose(info.Target, RelationType, info.GetRelativePose(this));
     }
 }

@@ -46,16 +46,16 @@ public sealed class PoseState
         return (new(q.X, q.Y, q.Z), 2 * MathF.Acos(Math.Min(q.W, 1)));
     }
 
-    private float UpdateAngleAxis(Quaternion now)
+    private float UpdateAngleAxis(Quaternion newRotation)
     {
-        var (_, before) = ToAxisAngle(rotation);
-        var (axis, angle) = ToAxisAngle(now);
+        var (_, previousAngle) = ToAxisAngle(rotation);
+        var (axis, angle) = ToAxisAngle(newRotation);
         if (axis.LengthSquared() < 1e-10f) axis = lastAxis;
         if (Vector3.Dot(lastAxis, axis) < 0)
         {
             var isEven = Turns % 2 == 0;
             // The axis turned over: at half a revolution, or on the way through none.
-            if (before + angle > MathF.PI) Turns += isEven ? 1 : -1;
+            if (previousAngle + angle > MathF.PI) Turns += isEven ? 1 : -1;
             else if (Turns != 0) Turns += isEven ? -1 : 1;
         }
 

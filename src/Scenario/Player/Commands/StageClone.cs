@@ -32,11 +32,11 @@ internal sealed class StageClone : Stage
         IterateGroup<SceneObject>(entry.ValueData.Contains(":=", StringComparison.Ordinal) ? entry.ObjectData : SubstituteObj(entry), useGroup: true)
             .Select(o => (o, entry.ValueData.Trim())));
 
-    private static void Place(Transform copy, Transform? like, string flags)
+    private static void Place(Transform copy, Transform? model, string flags)
     {
-        if (flags.Contains('P')) copy.LocalPosition = like?.LocalPosition ?? Vector3.Zero;
-        if (flags.Contains('R')) copy.LocalRotation = like?.LocalRotation ?? Quaternion.Identity;
-        if (flags.Contains('S')) copy.LocalScale = like?.LocalScale ?? Vector3.One;
+        if (flags.Contains('P')) copy.LocalPosition = model?.LocalPosition ?? Vector3.Zero;
+        if (flags.Contains('R')) copy.LocalRotation = model?.LocalRotation ?? Quaternion.Identity;
+        if (flags.Contains('S')) copy.LocalScale = model?.LocalScale ?? Vector3.One;
     }
 
     private static void CopyAnimations(SceneObject from, SceneObject to)
@@ -67,8 +67,8 @@ public sealed class CloneBDerivativeController : Component
         {
             var clear = new Material(Shader) { Color = Color.White with { A = 0 } };
             // An ordinary picture has no material of its own, and would get lost behind the clear one.
-            var own = sourceRenderer.SharedMaterials is { Length: > 0 } several ? several.Reverse() : [sourceRenderer.SharedMaterial!];
-            sourceRenderer.SharedMaterials = [clear, .. own];
+            var materials = sourceRenderer.SharedMaterials is { Length: > 0 } several ? several.Reverse() : [sourceRenderer.SharedMaterial!];
+            sourceRenderer.SharedMaterials = [clear, .. materials];
             lastState = true;
         }
 

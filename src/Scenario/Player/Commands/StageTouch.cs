@@ -45,21 +45,21 @@ internal sealed class StageTouch : Stage
         var (renderer, mesh) = (o.Get<Renderer>(), o.GetRendererMesh());
         if ((mesh?.Bounds ?? renderer?.Bounds ?? o.Get<Collider>()?.Bounds) is not { } box) return false;
         var from = mesh is null ? ray.Origin : o.Transform.ToLocal(ray.Origin);
-        var place = new Vector2((from.X - box.Min.X) / box.Size.X, (from.Y - box.Min.Y) / box.Size.Y);
-        if (place is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 }) return false;
+        var uv = new Vector2((from.X - box.Min.X) / box.Size.X, (from.Y - box.Min.Y) / box.Size.Y);
+        if (uv is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 }) return false;
 
         // With a collider the mesh's triangles are tested, and tell the exact place on the texture.
         if (mesh is not null && o.Get<Collider>() is not null)
         {
             if (Hits.MeetMesh(ray, mesh, o.Transform.World) is not { } hit || hit.Distance > length) return false;
-            place = hit.UV;
+            uv = hit.UV;
         }
 
         if (alpha < 0) return true;
         if (renderer is not { IsEnabled: true }) return false;
         var texture = (renderer as PictureRenderer)?.Texture ?? renderer.SharedMaterial?.MainTexture;
         if (texture is null) return true;
-        var there = texture.Sample(place, blended: texture.Filter != TextureFilter.Point).A;
-        return alpha > 0 ? there >= alpha : there > 0;
+        var pixelAlpha = texture.Sample(uv, blended: texture.Filter != TextureFilter.Point).A;
+        return alpha > 0 ? pixelAlpha >= alpha : pixelAlpha > 0;
     }
 }
