@@ -63,13 +63,13 @@ public sealed class AdNetworkHealthCheckerService(IRoutineRunner routineRunner, 
     private IEnumerator CheckInitialization()
     {
         yield return Wait.RealSeconds(1);
-        var (ready, most) = (0, 0);
-        while (ready != adNetworks.Count)
+        var (readyCount, mostReady) = (0, 0);
+        while (readyCount != adNetworks.Count)
         {
-            ready = adNetworks.Values.Count(n => n.Status == NetworkStatus.IsReady);
-            if (ready == adNetworks.Count) log.Debug("All advertisement networks initialized");
-            if (ready == adNetworks.Count || ready == most) InitializationComplete?.Invoke(this, EventArgs.Empty);
-            most = Math.Max(most, ready);
+            readyCount = adNetworks.Values.Count(n => n.Status == NetworkStatus.IsReady);
+            if (readyCount == adNetworks.Count) log.Debug("All advertisement networks initialized");
+            if (readyCount == adNetworks.Count || readyCount == mostReady) InitializationComplete?.Invoke(this, EventArgs.Empty);
+            mostReady = Math.Max(mostReady, readyCount);
             yield return Wait.RealSeconds(1);
         }
     }

@@ -43,40 +43,40 @@ public sealed class AdService : IAdService
         isBannerLoaderEnable = true;
         if (!sdkInitialized) return false;
         StartAdvertisingSaver();
-        IAd? ready = adType switch
+        IAd? ad = adType switch
         {
             AdType.Banner => Banner,
             AdType.Interstitial => Interstitial,
             AdType.Rewarded => Reward,
             _ => throw new ArgumentOutOfRangeException(nameof(adType)),
         };
-        if (ready is null) LoadAd(adType);
-        return ready is not null;
+        if (ad is null) LoadAd(adType);
+        return ad is not null;
     }
 
     public bool ShowAd(AdType adType)
     {
         isBannerLoaderEnable = true;
-        IAd? ready;
+        IAd? ad;
         switch (adType)
         {
             case AdType.Banner:
                 IsBannerAdShowing = true;
-                ready = Banner;
+                ad = Banner;
                 break;
             case AdType.Interstitial:
-                (ready, interstitial) = (Interstitial, null);
+                (ad, interstitial) = (Interstitial, null);
                 break;
             case AdType.Rewarded:
-                (ready, rewardAd) = (Reward, null);
+                (ad, rewardAd) = (Reward, null);
                 break;
             case AdType.None: throw new ArgumentException(null);
             default: throw new ArgumentOutOfRangeException(nameof(adType));
         }
 
-        if (ready is null) LoadAd(adType);
-        else ready.Show();
-        return ready is not null;
+        if (ad is null) LoadAd(adType);
+        else ad.Show();
+        return ad is not null;
     }
 
     public void HideBanner()
@@ -153,10 +153,10 @@ public sealed class AdService : IAdService
     {
         if (ad is not null)
         {
-            if (Banner is { } old)
+            if (Banner is { } oldBanner)
             {
-                old.Hide();
-                old.Destroy();
+                oldBanner.Hide();
+                oldBanner.Destroy();
             }
 
             banner = ad;

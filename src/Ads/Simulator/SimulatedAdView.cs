@@ -16,9 +16,9 @@ public sealed class SimulatedAdView : Component
 
     internal static SceneObject Make(string template)
     {
-        var made = Assets.Need<SceneObject>(template).Copy();
-        made.SurviveScenes();
-        return made;
+        var view = Assets.Need<SceneObject>(template).Copy();
+        view.SurviveScenes();
+        return view;
     }
 
     internal void Tap() => Tapped?.Invoke();

@@ -85,9 +85,9 @@ public sealed class BannerGalleryElement
         SceneObject.Transform.LocalPosition = new(place, Bounds.Center.Z);
         SceneObject.Transform.LocalScale = new(scale, 1);
         if (scale.Min() <= float.Epsilon || !collider.IsLive()) return;
-        var own = area.Size / scale;
-        var radius = Math.Min(colliderRadius, own.Min());
-        collider.Size = Vector2.Max(own - new Vector2(radius), default);
+        var localSize = area.Size / scale;
+        var radius = Math.Min(colliderRadius, localSize.Min());
+        collider.Size = Vector2.Max(localSize - new Vector2(radius), default);
         collider.Offset = (area.Center - place) / scale;
         collider.EdgeRadius = radius;
     }

@@ -48,15 +48,15 @@ public sealed class BannerGalleryItem : GalleryRowItem, IDisposable
         var bounds = GalleryPicture.EstimateLocalBounds(loaded);
         var side = bounds.Size.To2D().Max();
         var copy = Icon.Take(loaded, bounds with { Size = new(side, side, bounds.Size.Z) });
-        if (backdrop?.SceneObject is { } behind) SetupBackdrop(copy, backdrop, behind);
+        if (backdrop?.SceneObject is { } backdropObject) SetupBackdrop(copy, backdrop, backdropObject);
         else
         {
             // The button on the map opens the gallery; this one only chooses.
-            var old = copy.GetBelow<ButtonWidget>();
+            var oldButton = copy.GetBelow<ButtonWidget>();
             Remove<PromoIconOriginal>(copy);
             Remove<OpenUIViewPromo>(copy);
-            Icon.Widget = (old?.Owner ?? copy).Add<ButtonWidget>();
-            if (old is not null) Icon.Widget.widgetSettings = old.widgetSettings;
+            Icon.Widget = (oldButton?.Owner ?? copy).Add<ButtonWidget>();
+            if (oldButton is not null) Icon.Widget.widgetSettings = oldButton.widgetSettings;
             Icon.Widget.widgetSettings.asyncTouch = true;
         }
 
@@ -65,15 +65,15 @@ public sealed class BannerGalleryItem : GalleryRowItem, IDisposable
     }
 
     /// <summary>The icon moves with what is behind it, which takes its touches.</summary>
-    private void SetupBackdrop(SceneObject copy, BannerGalleryElement backdrop, SceneObject behind)
+    private void SetupBackdrop(SceneObject copy, BannerGalleryElement backdrop, SceneObject backdropObject)
     {
         backdrop.Display(Icon.Bounds.ToRect(), ScaleMode.StretchToFill);
-        behind.Transform.LocalPosition = behind.Transform.LocalPosition with { Z = Icon.Deepen(1) };
+        backdropObject.Transform.LocalPosition = backdropObject.Transform.LocalPosition with { Z = Icon.Deepen(1) };
         copy.Transform.SetParent(backdrop.AnimationRoot);
         Remove<PromoIconOriginal>(copy);
         Remove<OpenUIViewPromo>(copy);
         Remove<Collider>(copy);
-        Icon.Widget = behind.GetBelow<ButtonWidget>() ?? behind.Add<ButtonWidget>();
+        Icon.Widget = backdropObject.GetBelow<ButtonWidget>() ?? backdropObject.Add<ButtonWidget>();
     }
 
     private void SetupBanner(PromoBannerOriginal loaded)
@@ -88,10 +88,10 @@ public sealed class BannerGalleryItem : GalleryRowItem, IDisposable
         copy.Add<Crop>().Size = reach.To2D() * 2 * (CrossConstants.IcoReach / CrossConstants.IcoBaseSize.X);
         Banner.Widget = copy.GetBelow<ButtonWidget>();
         Remove<PromoBannerOriginal>(copy);
-        if (copy.GetBelow<OpenAppLinkButton>() is { } open)
+        if (copy.GetBelow<OpenAppLinkButton>() is { } linkButton)
         {
-            (open.uaEvent, open.referalsSource) = (analyticsEvent, OrunAppReferalsSource.Cross);
-            open.Touched += _ => OnTouchBanner?.Invoke();
+            (linkButton.uaEvent, linkButton.referalsSource) = (analyticsEvent, OrunAppReferalsSource.Cross);
+            linkButton.Touched += _ => OnTouchBanner?.Invoke();
         }
 
         Banner.Start();

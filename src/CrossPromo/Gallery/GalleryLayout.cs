@@ -52,7 +52,7 @@ public readonly record struct GalleryLayout(Rect Camera, Rect CloseButton, Rect 
     /// <summary>Of the places at which an endless row repeats a thing, the one nearest to a centre.</summary>
     public static Rect PlaceClosestForInfiniteScroll(Rect area, float period, float center)
     {
-        var away = area.Center.X - center;
-        return MathF.Abs(away) < period / 2 + 0.5f ? area : area with { X = area.X - period * MathF.Round(away / period) };
+        var distance = area.Center.X - center;
+        return MathF.Abs(distance) < period / 2 + 0.5f ? area : area with { X = area.X - period * MathF.Round(distance / period) };
     }
 }

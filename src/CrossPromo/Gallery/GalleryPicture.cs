@@ -43,9 +43,9 @@ public sealed class GalleryPicture
     }
 
     /// <summary>Makes room behind the copy, and gives the place there.</summary>
-    public float Deepen(float by)
+    public float Deepen(float depth)
     {
-        Bounds = Bounds.FromMinMax(Bounds.Min, Bounds.Max + new Vector3(0, 0, by));
+        Bounds = Bounds.FromMinMax(Bounds.Min, Bounds.Max + new Vector3(0, 0, depth));
         return Bounds.Max.Z;
     }
 

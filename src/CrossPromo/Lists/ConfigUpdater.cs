@@ -86,28 +86,28 @@ public abstract class ConfigUpdater<T>(AnalyticsKey versionKey, ListAddress addr
     {
         // The download was cancelled meanwhile, or another one has begun.
         if (version != currentlyProcessedVersion) return;
-        var (made, problem) = response.IsError ? (null, $"received server response with error. {response.ErrorMessage}.") : await Take(response.Content ?? "", version);
+        var (config, problem) = response.IsError ? (null, $"received server response with error. {response.ErrorMessage}.") : await ReadAndSave(response.Content ?? "", version);
         if (version != currentlyProcessedVersion) return;
-        if (made is null)
+        if (config is null)
         {
             log.Error("{0} Url: {1}", problem, response.Url);
             RetryServerDownload();
             return;
         }
 
-        Updated.Raise(made, log);
+        Updated.Raise(config, log);
         log.Info("successfully updated from server (new version is {0})", version);
         currentlyProcessedVersion = None;
         StopTimeoutRoutine();
     }
 
     /// <summary>Reads and saves a list. It has the version under which it was asked for, whatever it says itself.</summary>
-    private async Task<(T? Made, string Problem)> Take(string content, int version)
+    private async Task<(T? Config, string Problem)> ReadAndSave(string content, int version)
     {
-        if (await Task.Run(() => RemoteJsonConfig<T>.CreateFromServerResponse(content, cacheContent: false)) is not { } made)
+        if (await Task.Run(() => RemoteJsonConfig<T>.CreateFromServerResponse(content, cacheContent: false)) is not { } config)
             return (null, "received server response. Can not process file content.");
-        made.CodeVersion = version;
-        return await made.SaveToFile(address.LocalUri) ? (made, "") : (null, "failed to save new data to the device.");
+        config.CodeVersion = version;
+        return await config.SaveToFile(address.LocalUri) ? (config, "") : (null, "failed to save new data to the device.");
     }
 
     private void RetryServerDownload()

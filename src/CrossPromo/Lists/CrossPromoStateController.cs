@@ -23,9 +23,9 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
 
     protected override void DoAwake()
     {
-        stateUpdater.Updated += static made => CrossPromoStateUpdated.Raise(made, Log);
+        stateUpdater.Updated += static config => CrossPromoStateUpdated.Raise(config, Log);
         stateUpdater.Run();
-        bundlesUpdater.Updated += static made => CrossPromoBundlesUpdated.Raise(made, Log);
+        bundlesUpdater.Updated += static config => CrossPromoBundlesUpdated.Raise(config, Log);
         bundlesUpdater.Run();
     }
 
@@ -35,7 +35,7 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
     /// <summary>The apps whose packs may be loaded, as they were at the first call, without those installed since.</summary>
     public List<AppBundleInfo> GetPromoAppList(OrunAppUILang lang)
     {
-        if (requestedPromoTags.TryGetValue(lang, out var known)) return Offered(known);
+        if (requestedPromoTags.TryGetValue(lang, out var tags)) return Offered(tags);
         Log.Info("using v {0} in bundle loading.", StateProvider.CurrentState.CodeVersion);
         return requestedPromoTags[lang] = Offered(StateProvider.CurrentState.GetPromoTagsListForLanguage(lang).Where(a => a.IsAvailableInCurrentCountry));
 

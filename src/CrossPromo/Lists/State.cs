@@ -52,12 +52,12 @@ public sealed class State : RemoteJsonConfig<State>
         {
             // Without lists for this kind of user there is nothing to show, and nothing to keep.
             if (CurrentList is not { } list) return new(Language, []);
-            if (list.Find(Language) is { } own) return own;
+            if (list.Find(Language) is { } existing) return existing;
             var standard = list.Find(OrunAppUILang.none);
             if (standard is null) Log.Error("couldn't find a priority list entry for the 'none' language");
-            var made = new PriorityListEntry(Language, standard?.Tags.Select(t => t.Copy()) ?? []);
-            list.Add(made);
-            return made;
+            var entry = new PriorityListEntry(Language, standard?.Tags.Select(t => t.Copy()) ?? []);
+            list.Add(entry);
+            return entry;
         }
     }
 
@@ -69,7 +69,7 @@ public sealed class State : RemoteJsonConfig<State>
         get
         {
             var language = Language;
-            if (validTagsCache.TryGetValue(language, out var known)) return known;
+            if (validTagsCache.TryGetValue(language, out var cached)) return cached;
             return validTagsCache[language] = [.. CurrentTags.Where(t => GetValidBundle(t.Tag, t.Weight, language, visible: true, out _)).Select(t => t.Tag).Distinct()];
         }
     }
@@ -82,7 +82,7 @@ public sealed class State : RemoteJsonConfig<State>
         get
         {
             var language = Language;
-            if (bundleCache.TryGetValue(language, out var known)) return known;
+            if (bundleCache.TryGetValue(language, out var cached)) return cached;
             return bundleCache[language] = [.. Listable(CrossPromoStorage.PickTags(), language)];
         }
     }

@@ -26,7 +26,7 @@ public static class StateProvider
         set
         {
             Start();
-            Use(value);
+            SetState(value);
         }
     }
 
@@ -48,35 +48,35 @@ public static class StateProvider
     private static void Start()
     {
         if (bundles is not null) return;
-        CrossPromoStateController.CrossPromoStateUpdated += static made => CurrentState = made;
-        CrossPromoStateController.CrossPromoBundlesUpdated += static made => Bundles = made;
+        CrossPromoStateController.CrossPromoStateUpdated += static newState => CurrentState = newState;
+        CrossPromoStateController.CrossPromoBundlesUpdated += static newState => Bundles = newState;
         bundles = Bundles.CreateFromSavedData(Bundles.Address.LocalUri, Bundles.Address.ResourceName, Log);
         SwitchingListAlgorithm = (SwitchingListAlgorithm)CPRemoteSettings.GetChangeListAlgorithmValue();
         ShouldUsePayingUserList = CPRemoteSettings.GetIsPayingUserValue();
-        Use(State.CreateInstanceFromSavedData());
+        SetState(State.CreateInstanceFromSavedData());
     }
 
-    private static void Use(State made)
+    private static void SetState(State newState)
     {
         if (state is not null) AppStoreProxy.StoreOpened -= state.ChangeCrossPromos;
-        state = made;
-        (made.UserType, made.CrossManager, made.Bundles) = (UserType, IPromoFront.Current!, bundles!);
-        made.CrossPromoStorage = CreateStorage(made);
-        AppStoreProxy.StoreOpened += made.ChangeCrossPromos;
+        state = newState;
+        (newState.UserType, newState.CrossManager, newState.Bundles) = (UserType, IPromoFront.Current!, bundles!);
+        newState.CrossPromoStorage = CreateStorage(newState);
+        AppStoreProxy.StoreOpened += newState.ChangeCrossPromos;
     }
 
     /// <summary>A number that this game doesn't know must not cost it all lists.</summary>
-    private static IPriorityListStorage CreateStorage(State made)
+    private static IPriorityListStorage CreateStorage(State newState)
     {
         try
         {
-            return PriorityListStorages.Create(SwitchingListAlgorithm, made);
+            return PriorityListStorages.Create(SwitchingListAlgorithm, newState);
         }
         catch (ArgumentOutOfRangeException e)
         {
             Log.Error<Exception>(e);
             SwitchingListAlgorithm = SwitchingListAlgorithm.Shifting;
-            return PriorityListStorages.Create(SwitchingListAlgorithm, made);
+            return PriorityListStorages.Create(SwitchingListAlgorithm, newState);
         }
     }
 }

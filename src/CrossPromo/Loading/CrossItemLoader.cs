@@ -132,7 +132,7 @@ public sealed class CrossItemLoader : Component
     private void LoadIcon(CrossItem item)
     {
         item.IconState = DownloadState.InProgress;
-        BundleManager.GetTemplateAsync(item.IconBundleName, answer => OnIconSuccessfulDownload(item, answer), _ =>
+        BundleManager.GetTemplateAsync(item.IconBundleName, args => OnIconSuccessfulDownload(item, args), _ =>
         {
             if (EndsDownload(item, item.IconState)) item.IconState = DownloadState.Failed;
         });
@@ -148,31 +148,31 @@ public sealed class CrossItemLoader : Component
         }
 
         item.BannerState = DownloadState.InProgress;
-        BundleManager.GetTemplateAsync(name, answer => OnBannerSuccessfulDownload(item, answer), _ =>
+        BundleManager.GetTemplateAsync(name, args => OnBannerSuccessfulDownload(item, args), _ =>
         {
             if (EndsDownload(item, item.BannerState)) item.BannerState = DownloadState.Failed;
         });
         return true;
     }
 
-    private void OnIconSuccessfulDownload(CrossItem item, PromoTemplateLoadEventArgs answer)
+    private void OnIconSuccessfulDownload(CrossItem item, PromoTemplateLoadEventArgs args)
     {
         EndsDownload(item, item.IconState);
         // The icon gets a square collider later. Those that the pack brought could lie over the whole map.
-        answer.Template!.ForComponentsInChildren<Collider>(c => c.Destroy());
-        var icon = item.Icon = InitializeTemplate<PromoIconOriginal>(answer, StringUtils.GetIconObjName, out var appTag, out var language);
+        args.Template!.ForComponentsInChildren<Collider>(c => c.Destroy());
+        var icon = item.Icon = InitializeTemplate<PromoIconOriginal>(args, StringUtils.GetIconObjName, out var appTag, out var language);
         item.IconState = DownloadState.Succeeded;
-        icon.Init(appTag, language, StringUtils.GetBundleRevisionFromBundleName(answer.BundleName));
+        icon.Init(appTag, language, StringUtils.GetBundleRevisionFromBundleName(args.BundleName));
         if (item.IsDisposed) item.Dispose();
         else OnIconDownloaded?.Invoke(icon);
     }
 
-    private void OnBannerSuccessfulDownload(CrossItem item, PromoTemplateLoadEventArgs answer)
+    private void OnBannerSuccessfulDownload(CrossItem item, PromoTemplateLoadEventArgs args)
     {
         EndsDownload(item, item.BannerState);
-        var banner = item.Banner = InitializeTemplate<PromoBannerOriginal>(answer, StringUtils.GetBannerObjName, out var appTag, out _);
+        var banner = item.Banner = InitializeTemplate<PromoBannerOriginal>(args, StringUtils.GetBannerObjName, out var appTag, out _);
         item.BannerState = DownloadState.Succeeded;
-        (banner.appTag, banner.bundleRevision) = (appTag, StringUtils.GetBundleRevisionFromBundleName(answer.BundleName));
+        (banner.appTag, banner.bundleRevision) = (appTag, StringUtils.GetBundleRevisionFromBundleName(args.BundleName));
         if (item.IsDisposed) item.Dispose();
         else OnBannerDownloaded?.Invoke(banner);
     }
@@ -189,13 +189,13 @@ public sealed class CrossItemLoader : Component
     }
 
     /// <summary>Puts what a pack brought below a new object, and adds the component that hands out copies of it.</summary>
-    private T InitializeTemplate<T>(PromoTemplateLoadEventArgs answer, Func<string, OrunAppUILang, string> nameOf, out string appTag, out OrunAppUILang language)
+    private T InitializeTemplate<T>(PromoTemplateLoadEventArgs args, Func<string, OrunAppUILang, string> nameOf, out string appTag, out OrunAppUILang language)
         where T : PromoTemplateOriginal, new()
     {
-        (appTag, language) = (StringUtils.GetAppTag(answer.BundleName), StringUtils.GetLangFromBundleName(answer.BundleName));
+        (appTag, language) = (StringUtils.GetAppTag(args.BundleName), StringUtils.GetLangFromBundleName(args.BundleName));
         var holder = new SceneObject(nameOf(appTag, language), Transform);
-        answer.Template!.Name = holder.Name;
-        CrossUtils.SetParent(answer.Template.Transform, holder.Transform, resetToParent: true);
+        args.Template!.Name = holder.Name;
+        CrossUtils.SetParent(args.Template.Transform, holder.Transform, resetToParent: true);
         return holder.Add<T>();
     }
 }

@@ -27,8 +27,8 @@ internal sealed class TemplateRequestCallbacks(string bundleName)
     /// <summary>Whoever waits for success goes on waiting.</summary>
     public void PerformFailureCallbacks(bool willBeReloaded)
     {
-        Action<PromoTemplateLoadEventArgs>[] told = [.. failure];
+        Action<PromoTemplateLoadEventArgs>[] callbacks = [.. failure];
         failure.Clear();
-        foreach (var callback in told) callback(new(bundleName, completed: !willBeReloaded, null));
+        foreach (var callback in callbacks) callback(new(bundleName, completed: !willBeReloaded, null));
     }
 }

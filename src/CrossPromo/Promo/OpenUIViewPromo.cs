@@ -52,7 +52,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
     protected override bool DoBreakTouch()
     {
         if (IsLocked || lockPromoTouches || base.DoBreakTouch()) return true;
-        Tell(Clicked, icon!.Owner);
+        Raise(Clicked, icon!.Owner);
         return false;
     }
 
@@ -65,12 +65,12 @@ public sealed class OpenUIViewPromo : ButtonWidget
         if (IsGalleryEnabled && IPromoFront.Current!.ShowCrossPromoGallery(icon.appTag, IsSingleBanner))
         {
             opened = Opened.Gallery;
-            Tell(BannerOpened);
+            Raise(BannerOpened);
         }
         else
         {
             opened = Opened.App;
-            Tell(BannerOpened);
+            Raise(BannerOpened);
             OpenApp();
         }
     }
@@ -85,7 +85,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
         // The icon goes with its map, and nobody else would close the gallery.
         if (opened == Opened.Gallery) IPromoFront.Current?.CloseGallery();
         End(opened);
-        Tell(Destroyed);
+        Raise(Destroyed);
     }
 
     private void OpenApp()
@@ -116,13 +116,13 @@ public sealed class OpenUIViewPromo : ButtonWidget
 
     private void OnReturnFromStore(object? sender, EventArgs args) => End(Opened.App);
 
-    private void End(Opened what)
+    private void End(Opened kind)
     {
-        if (opened != what || what == Opened.Nothing) return;
+        if (opened != kind || kind == Opened.Nothing) return;
         opened = Opened.Nothing;
-        Tell(BannerClosed);
+        Raise(BannerClosed);
     }
 
-    private void Tell(EventHandler<PromoItemEventArgs>? listeners, SceneObject? itemObject = null) =>
+    private void Raise(EventHandler<PromoItemEventArgs>? listeners, SceneObject? itemObject = null) =>
         listeners.Invoke(this, new(icon?.appTag ?? "", itemObject), Log);
 }

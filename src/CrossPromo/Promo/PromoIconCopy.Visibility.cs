@@ -87,9 +87,9 @@ public sealed partial class PromoIconCopy
     private PromoIconBounds? ForThisCopy(PromoIconBounds? template)
     {
         if (template is null) return null;
-        var own = new PromoIconBounds(template, Owner);
-        own.SetRenderCamera(_renderCamera);
-        return own;
+        var bounds = new PromoIconBounds(template, Owner);
+        bounds.SetRenderCamera(_renderCamera);
+        return bounds;
     }
 
     // For those who look for the reason why an icon does not count as seen.

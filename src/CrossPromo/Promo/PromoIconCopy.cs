@@ -100,8 +100,8 @@ public sealed partial class PromoIconCopy : Component
             return;
         }
 
-        var away = Clock.UtcNow - CPLocalPrefs.GetTimeOffset(_destroyedTimePrefsKey);
-        SetAnalyticsVisibOnStartOrEnable(CPLocalPrefs.GetBool(_destroyedVisibilityStatePrefsKey), away.TotalSeconds);
+        var timeAway = Clock.UtcNow - CPLocalPrefs.GetTimeOffset(_destroyedTimePrefsKey);
+        SetAnalyticsVisibOnStartOrEnable(CPLocalPrefs.GetBool(_destroyedVisibilityStatePrefsKey), timeAway.TotalSeconds);
         Forget(_destroyedTimePrefsKey, _destroyedVisibilityStatePrefsKey);
 
         static void Forget(string time, string state)

@@ -60,7 +60,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
         if (destroying) return null;
         UnmarkAsUnused();
         var copy = RequestTemplateCopy();
-        if (copy.Get<PromoIconCopy>() is { } known) return known;
+        if (copy.Get<PromoIconCopy>() is { } existing) return existing;
         var icon = copy.Add<PromoIconCopy>();
         icon.Init(this);
         copy.IsOn = true;
@@ -98,10 +98,10 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     {
         destroying = true;
         DestroyAllCopies();
-        if (banner is { } other)
+        if (banner is { } oldBanner)
         {
-            other.DestroyAllCopies();
-            other.Owner.Destroy();
+            oldBanner.DestroyAllCopies();
+            oldBanner.Owner.Destroy();
         }
 
         Owner.Destroy();

@@ -50,13 +50,13 @@ public static class CPAnimRemoteSettings
 
     private static PromoAnimationSettings ParseAnimation(Dictionary<string, string> values)
     {
-        var made = new PromoAnimationSettings { useIntro = true, switchDelay = new(0.5f, 0.5f), useBckg = true, bckgDelay = new(1, 3) };
-        if (CPRemoteSettings.TryParseBool(values.GetValueOrDefault("intro"), out var intro)) made.useIntro = intro;
-        if (CPRemoteSettings.TryParseBool(values.GetValueOrDefault("bckg"), out var background)) made.useBckg = background;
-        if (!made.useBckg) return made;
-        if (made.useIntro && CPRemoteSettings.TryParseInterval(values.GetValueOrDefault("switchDelay"), out var change)) made.switchDelay = change;
-        if (CPRemoteSettings.TryParseInterval(values.GetValueOrDefault("bckgDelay"), out var pause)) made.bckgDelay = pause;
-        return made;
+        var settings = new PromoAnimationSettings { useIntro = true, switchDelay = new(0.5f, 0.5f), useBckg = true, bckgDelay = new(1, 3) };
+        if (CPRemoteSettings.TryParseBool(values.GetValueOrDefault("intro"), out var intro)) settings.useIntro = intro;
+        if (CPRemoteSettings.TryParseBool(values.GetValueOrDefault("bckg"), out var background)) settings.useBckg = background;
+        if (!settings.useBckg) return settings;
+        if (settings.useIntro && CPRemoteSettings.TryParseInterval(values.GetValueOrDefault("switchDelay"), out var change)) settings.switchDelay = change;
+        if (CPRemoteSettings.TryParseInterval(values.GetValueOrDefault("bckgDelay"), out var pause)) settings.bckgDelay = pause;
+        return settings;
     }
 
     private static StringBuilder Describe(string what, PromoAnimationSettings settings)

@@ -35,15 +35,15 @@ public sealed class ConfettiParticles
 
 public sealed class ConfettiParticle
 {
-    private readonly ConfettiParticles all;
+    private readonly ConfettiParticles confetti;
     private readonly Transform transform;
     private readonly float radius;
     private float delay, spin;
     private Vector2 speed;
 
-    public ConfettiParticle(ConfettiParticles all, Transform transform, float delay)
+    public ConfettiParticle(ConfettiParticles confetti, Transform transform, float delay)
     {
-        (this.all, this.transform, this.delay) = (all, transform, delay);
+        (this.confetti, this.transform, this.delay) = (confetti, transform, delay);
         var bounds = new Bounds();
         transform.UpdateBounds(transform.Parent!.WorldToLocal, ref bounds);
         radius = bounds.Extents.Length();
@@ -60,16 +60,16 @@ public sealed class ConfettiParticle
 
         transform.LocalPosition += new Vector3(speed * Clock.Delta, 0);
         transform.LocalRotation *= Maths.Turn(new(0, 0, spin * Clock.Delta));
-        if (MathF.Abs(transform.LocalPosition.Y) > all.HalfSize.Y + 2 * radius) Reset();
+        if (MathF.Abs(transform.LocalPosition.Y) > confetti.HalfSize.Y + 2 * radius) Reset();
     }
 
     /// <summary>Puts the piece just outside the picture, at the edge where it comes in.</summary>
     private void Reset()
     {
-        var half = all.HalfSize;
+        var half = confetti.HalfSize;
         var y = half.Y + radius;
-        transform.LocalPosition = new(Chance.Between(-half.X, half.X), all.Speed.Y < 0 ? y : -y, transform.LocalPosition.Z);
-        speed = all.Speed + new Vector2(Chance.Between(-all.SpeedRange.X, all.SpeedRange.X), Chance.Between(-all.SpeedRange.Y, all.SpeedRange.Y));
-        spin = Chance.Between(-all.SpinRange, all.SpinRange);
+        transform.LocalPosition = new(Chance.Between(-half.X, half.X), confetti.Speed.Y < 0 ? y : -y, transform.LocalPosition.Z);
+        speed = confetti.Speed + new Vector2(Chance.Between(-confetti.SpeedRange.X, confetti.SpeedRange.X), Chance.Between(-confetti.SpeedRange.Y, confetti.SpeedRange.Y));
+        spin = Chance.Between(-confetti.SpinRange, confetti.SpinRange);
     }
 }

@@ -63,7 +63,7 @@ public sealed class DateOfBirthDialogFactory
 
         var view = template.Copy();
         view.Name = nameof(DateOfBirthDialog);
-        if (layer is { } given) view.Transform.RecursiveSetLayer(given);
+        if (layer is { } layerNumber) view.Transform.RecursiveSetLayer(layerNumber);
         var dialog = view.Need<DateOfBirthDialog>();
         (dialog.PrivacyPolicyUrl, dialog.Camera) = (privacyPolicyUrl, camera);
         return dialog;

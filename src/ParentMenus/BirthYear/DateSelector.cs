@@ -115,8 +115,8 @@ public sealed class DateSelector
         var moved = (lastPointer - pointer) * SwipeScale / (labelsSpacing * UiScale);
         lastPointer = pointer;
         scrollPosition += moved;
-        var next = Math.Clamp(moved / Math.Max(Clock.Delta, LeastFrame), -SwipeSpeedLimit, SwipeSpeedLimit);
-        speed = MathF.Abs(next) > MathF.Abs(speed) ? next : Maths.Lerp(next, speed, SwipeInertia);
+        var newSpeed = Math.Clamp(moved / Math.Max(Clock.Delta, LeastFrame), -SwipeSpeedLimit, SwipeSpeedLimit);
+        speed = MathF.Abs(newSpeed) > MathF.Abs(speed) ? newSpeed : Maths.Lerp(newSpeed, speed, SwipeInertia);
         isSwiping = pressed;
     }
 

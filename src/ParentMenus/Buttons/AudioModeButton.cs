@@ -54,10 +54,10 @@ public sealed class AudioModeButton : ButtonWidget
     private AudioSource? Load()
     {
         if (uriAudioObject == "" || Assets.Find<SceneObject>(uriAudioObject) is not { } template) return null;
-        var made = template.Copy();
-        made.Name = AppConfig.AutoFvtObjectPrefix + template.Name;
-        made.SurviveScenes();
-        return made.Get<AudioSource>();
+        var copy = template.Copy();
+        copy.Name = AppConfig.AutoFvtObjectPrefix + template.Name;
+        copy.SurviveScenes();
+        return copy.Get<AudioSource>();
     }
 
     private async Task StartLater(AudioSource source, float delay)

@@ -41,7 +41,7 @@ public sealed class CloudAnalyticsCollection : IAnalyticsDataCollection
         }
     }
 
-    private static bool IsOn(AnalyticsKey key, bool or) => RemoteConfig.IsInitialized ? RemoteConfig.GetBool(key, or) : or;
+    private static bool IsOn(AnalyticsKey key, bool defaultValue) => RemoteConfig.IsInitialized ? RemoteConfig.GetBool(key, defaultValue) : defaultValue;
 
     private static void PassAdvertisingId(string? id)
     {

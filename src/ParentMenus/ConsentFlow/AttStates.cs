@@ -81,7 +81,7 @@ public sealed class DateOfBirthState(DateOfBirthDialogFactory dialogFactory, IAp
     public void Enter()
     {
         State = ProcessState.Process;
-        var layer = settings?.Layer is > 0 and var given ? given : (int?)null;
+        var layer = settings?.Layer is > 0 and var layerNumber ? layerNumber : (int?)null;
         if (dialogFactory.OpenDialog(brandConfig.PrivacyPolicyUrl, settings?.Camera, layer) is { } dialog)
             dialog.OnClose += () => State = acceptAge.Accept(dialog.ConfirmedAge ?? 0) ? ProcessState.Allow : ProcessState.DoNotAllow;
         else State = ProcessState.Fail;

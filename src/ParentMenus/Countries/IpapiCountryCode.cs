@@ -42,9 +42,9 @@ public sealed class IpapiCountryCode : ICountryAnalyzer, IInitializable
     {
         if (address == "" || LocalPrefs.HasKey(Key)) return;
         using var request = new WebRequest(address);
-        var answer = await request.Send();
-        if (!answer.IsSuccess) Log.Error("ippi error send request to server error: {0}, result: {1}, code: {2}", answer.Error, answer.StatusName, answer.Status);
-        else if (Read(answer.Text) is not { Length: > 0 } code) Log.Error("ippi error deserialuze json to object");
+        var response = await request.Send();
+        if (!response.IsSuccess) Log.Error("ippi error send request to server error: {0}, result: {1}, code: {2}", response.Error, response.StatusName, response.Status);
+        else if (Read(response.Text) is not { Length: > 0 } code) Log.Error("ippi error deserialuze json to object");
         else if (CountrySelector.Find(code) is var country and not OrunAppCountryCode.UN)
         {
             UserCountry = country;

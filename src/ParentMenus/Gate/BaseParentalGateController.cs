@@ -55,12 +55,12 @@ public abstract class BaseParentalGateController : Component
         CloseParentalGate();
     }
 
-    private void End(Action tell, bool clicks = true)
+    private void End(Action notify, bool clicks = true)
     {
         appUICommunication.CancelUIViewRegistration();
         try
         {
-            tell();
+            notify();
         }
         finally
         {

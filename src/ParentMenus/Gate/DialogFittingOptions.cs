@@ -22,7 +22,7 @@ public sealed class DialogFittingOptions
     {
         Initialize(transform);
         Camera = camera ?? Camera.Main;
-        if (layer is { } given) SetLayer(given);
+        if (layer is { } layerNumber) SetLayer(layerNumber);
     }
 
     public void SetLayer(int layer) => transform?.RecursiveSetLayer(layer);

@@ -58,20 +58,20 @@ public sealed class FullscreenDialogBackground : Component
 
     public static Vector3 To3D(Vector2 vector, float z) => new(vector, z);
 
-    private static Bounds Measure(Transform what, Transform parent)
+    private static Bounds Measure(Transform target, Transform parent)
     {
-        what.ResetToParent(parent, default);
+        target.ResetToParent(parent, default);
         var bounds = new Bounds();
-        what.UpdateBounds(parent.WorldToLocal, ref bounds);
+        target.UpdateBounds(parent.WorldToLocal, ref bounds);
         return bounds;
     }
 
     /// <summary>Makes something of known bounds cover an area around its parent's place.</summary>
-    internal static void Stretch(Transform what, Bounds bounds, Vector2 size, float z)
+    internal static void Stretch(Transform target, Bounds bounds, Vector2 size, float z)
     {
         var factor = size / bounds.Size.To2D();
-        what.LocalPosition = To3D(-factor * bounds.Center.To2D(), z);
-        what.LocalScale = To3D(factor, 1);
+        target.LocalPosition = To3D(-factor * bounds.Center.To2D(), z);
+        target.LocalScale = To3D(factor, 1);
     }
 
     // The title keeps its parent, the dialog, and only stands in the header.

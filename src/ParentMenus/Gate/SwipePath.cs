@@ -63,8 +63,8 @@ public sealed class SwipePath(IReadOnlyList<Vector3> points)
         if (t is >= 0 and <= 1) return Vector3.Lerp(pathData[start], pathData[end], t);
 
         var onLine = Flat(start) + (Flat(end) - Flat(start)) * t;
-        var away = place - onLine;
-        if (away.Length() > reach) place = onLine + away * (reach / away.Length());
+        var offset = place - onLine;
+        if (offset.Length() > reach) place = onLine + offset * (reach / offset.Length());
         var (nearest, _) = pathData.FindMinimum(start, point => Vector2.DistanceSquared(point.To2D(), place));
         if (nearest < start || nearest == end) (start, end) = (nearest, Math.Min(nearest + 1, last));
         else if (nearest > end || nearest == start) (start, end) = (Math.Max(nearest - 1, 0), nearest);

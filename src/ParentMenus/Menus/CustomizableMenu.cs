@@ -79,12 +79,12 @@ public abstract class StandardMenuView : Component
     }
 
     /// <summary>Whatever a listener does, the menu goes.</summary>
-    private protected void End(Action tell)
+    private protected void End(Action notify)
     {
         if (IsDestroyed) return;
         try
         {
-            tell();
+            notify();
         }
         finally
         {

@@ -61,9 +61,9 @@ public sealed class UniversalBrandStyleSwitcher : Component
 
     private static Transform? Child(Transform? parent, int index) => parent?.ChildCount > index ? parent.Children[index].Transform : null;
 
-    private static void Switch(Transform? what, bool isOn)
+    private static void Switch(Transform? target, bool isOn)
     {
-        if (what is not null) what.Owner.IsOn = isOn;
+        if (target is not null) target.Owner.IsOn = isOn;
     }
 }
 

@@ -145,24 +145,24 @@ public sealed class RateAppSettings : IReadOnlySettings
     {
         get
         {
-            var due = remoteSettings.Periodicity;
+            var periodicity = remoteSettings.Periodicity;
             if (!Device.IsOnline) return No($"of Internet ({Reachability})");
             if (preferences.IsRated) return No("app is already rated");
             if (remoteSettings.Settings.Shutdown) return No("it is shutdown by remotes");
-            if (ShowedCount >= due.MaxCount) return No($"ShowedCount is {ShowedCount} and MaxCount is {due.MaxCount}");
+            if (ShowedCount >= periodicity.MaxCount) return No($"ShowedCount is {ShowedCount} and MaxCount is {periodicity.MaxCount}");
             if (!preferences.IsFirstShowed)
             {
-                var first = $"First is {due.First} and GameFinishedCount is {GameFinishedCount}";
-                if (GameFinishedCount < due.First) return No(first);
+                var first = $"First is {periodicity.First} and GameFinishedCount is {GameFinishedCount}";
+                if (GameFinishedCount < periodicity.First) return No(first);
                 preferences.MarkAsFirstShowed();
                 return Yes(first, preferences.ResetGameFinishedCount);
             }
 
-            if (GameFinishedCount >= due.FinishedGame)
-                return Yes($"FinishedGame is {due.FinishedGame} and GameFinishedCount is {GameFinishedCount}", preferences.ResetGameFinishedCount);
-            if (GameNotFinishedCount >= due.NotFinishedGame)
-                return Yes($"NotFinishedGame is {due.NotFinishedGame} and GameNotFinishedCount is {GameNotFinishedCount}", preferences.ResetGameNotFinishedCount);
-            return No($"not enough games were played ({GameFinishedCount} out of {due.FinishedGame}) or attempted ({GameNotFinishedCount} out of {due.NotFinishedGame})");
+            if (GameFinishedCount >= periodicity.FinishedGame)
+                return Yes($"FinishedGame is {periodicity.FinishedGame} and GameFinishedCount is {GameFinishedCount}", preferences.ResetGameFinishedCount);
+            if (GameNotFinishedCount >= periodicity.NotFinishedGame)
+                return Yes($"NotFinishedGame is {periodicity.NotFinishedGame} and GameNotFinishedCount is {GameNotFinishedCount}", preferences.ResetGameNotFinishedCount);
+            return No($"not enough games were played ({GameFinishedCount} out of {periodicity.FinishedGame}) or attempted ({GameNotFinishedCount} out of {periodicity.NotFinishedGame})");
         }
     }
 
