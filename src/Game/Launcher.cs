@@ -14,7 +14,7 @@ public static class Launcher
         ["Foundation", "Config", "Presentation", "Core", "Alphabet", "Scenario", "ParentMenus", "Ads", "CrossPromo", "Game"];
 
     // The game as shipped needs nothing of this; scenes and graphs from elsewhere may.
-    private const string Rest = "OlderScenes";
+    private const string OlderScenesAssembly = "OlderScenes";
 
     /// <summary>Builds the first scene; the steps that follow play it.</summary>
     public static void Start(string? scene = null)
@@ -67,7 +67,7 @@ public static class Launcher
     public static void ReadTypes()
     {
         foreach (var project in Projects) TypeTable.Register(Assembly.Load(project));
-        TypeTable.RegisterFallback(Rest);
+        TypeTable.RegisterFallback(OlderScenesAssembly);
     }
 
     private static void StartServices()
@@ -94,9 +94,9 @@ public static class Launcher
     /// <summary>With the character that was played last, or the first one.</summary>
     private static void StartRound()
     {
-        var all = Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters).ToList();
+        var characters = Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters).ToList();
         var last = Context.Project!.Get<SessionInfoService>().LastSelectedCharacter;
-        Context.Project.Get<GameSelectService>().SelectCharacter(all.Contains(last) ? last : all[0], AppState.MiniGame);
+        Context.Project.Get<GameSelectService>().SelectCharacter(characters.Contains(last) ? last : characters[0], AppState.MiniGame);
     }
 
     /// <summary>What each project wants done before any object exists.</summary>

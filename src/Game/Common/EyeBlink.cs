@@ -8,24 +8,24 @@ public sealed class EyeBlink : Component
 
     public float Seconds = 0.18f;
 
-    private double next;
+    private double nextBlink;
     private float left;
 
-    protected override void Enabled() => next = Clock.Time + Chance.Between(0.8f, 4);
+    protected override void Enabled() => nextBlink = Clock.Time + Chance.Between(0.8f, 4);
 
     protected override void Late()
     {
-        if (Clock.Time >= next)
+        if (Clock.Time >= nextBlink)
         {
             left = Seconds;
-            next = Clock.Time + (Chance.Unit() < 0.2f ? 2 * Seconds : Chance.Between(2, 5.5f));
+            nextBlink = Clock.Time + (Chance.Unit() < 0.2f ? 2 * Seconds : Chance.Between(2, 5.5f));
         }
 
         if (left <= 0) return;
         left = Math.Max(0, left - Clock.Delta);
-        var open = Math.Abs(2 * left / Seconds - 1);
-        Closed.IsOn = open < 0.5f;
-        Transform.LocalScale = Transform.LocalScale with { Y = Closed.IsOn ? 0 : open };
+        var openness = Math.Abs(2 * left / Seconds - 1);
+        Closed.IsOn = openness < 0.5f;
+        Transform.LocalScale = Transform.LocalScale with { Y = Closed.IsOn ? 0 : openness };
     }
 
     // An animation that shows other eyes may switch these off in the middle of a blink.

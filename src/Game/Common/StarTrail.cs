@@ -4,7 +4,7 @@ namespace Pexil.Game;
 public sealed class StarTrail : Component
 {
     private ParticleSystem stars = null!;
-    private Vector3 last;
+    private Vector3 lastStar;
 
     /// <summary>Units from one to the next.</summary>
     public float Spacing = 60;
@@ -12,18 +12,18 @@ public sealed class StarTrail : Component
     protected override void Wake()
     {
         stars = Transform.Parent!.Owner.Need<TouchSparkle>().Particles;
-        last = Transform.Position;
+        lastStar = Transform.Position;
     }
 
     protected override void Late()
     {
         // A new finger begins anew, however near in time it follows the last one.
-        if (Touches.HasBegun) last = Transform.Position;
-        var way = Transform.Position - last;
-        for (var left = way.Length(); left >= Spacing; left -= Spacing)
+        if (Touches.HasBegun) lastStar = Transform.Position;
+        var offset = Transform.Position - lastStar;
+        for (var left = offset.Length(); left >= Spacing; left -= Spacing)
         {
-            last += Maths.Normalize(way) * Spacing;
-            stars.EmitAt(last, 1);
+            lastStar += Maths.Normalize(offset) * Spacing;
+            stars.EmitAt(lastStar, 1);
         }
     }
 }

@@ -29,12 +29,12 @@ public sealed class Sway : Component
     private const float LongestStep = 1 / 30f;
 
     private Vector3 tip, speed;
-    private Quaternion drawn, shown;
+    private Quaternion baseRotation, appliedRotation;
     private double nextTwitch;
 
     protected override void Enabled()
     {
-        shown = drawn = Transform.LocalRotation;
+        appliedRotation = baseRotation = Transform.LocalRotation;
         tip = Transform.ToWorld(new(Tip, 0));
         speed = default;
         nextTwitch = Clock.Time + Chance.Between(1, 6);
@@ -44,23 +44,23 @@ public sealed class Sway : Component
     {
         if (Veil.Covers(Transform)) return;
         // If something else, such as an animation, has turned the part since the last frame, that is its new rest.
-        if (Transform.LocalRotation != shown) drawn = Transform.LocalRotation;
-        Transform.LocalRotation = drawn;
+        if (Transform.LocalRotation != appliedRotation) baseRotation = Transform.LocalRotation;
+        Transform.LocalRotation = baseRotation;
 
         var joint = Transform.Position;
-        var rest = Transform.ToWorld(new(Tip, 0));
-        var arm = rest - joint;
-        Follow(rest, new Vector3(-arm.Y, arm.X, 0) * Maths.Radians);
+        var restingTip = Transform.ToWorld(new(Tip, 0));
+        var arm = restingTip - joint;
+        MoveTip(restingTip, new Vector3(-arm.Y, arm.X, 0) * Maths.Radians);
 
         var hanging = tip - joint;
         var angle = MathF.Atan2(arm.X * hanging.Y - arm.Y * hanging.X, arm.X * hanging.X + arm.Y * hanging.Y) / Maths.Radians;
-        if (Math.Abs(angle) > Limit * 2) (tip, speed, angle) = (rest, default, 0);
+        if (Math.Abs(angle) > Limit * 2) (tip, speed, angle) = (restingTip, default, 0);
         angle = Math.Clamp(angle, -Limit, Limit) + Wag * (float)Math.Sin(Clock.Time * Math.Tau / WagSeconds);
-        Transform.LocalRotation = shown = drawn * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle * Maths.Radians);
+        Transform.LocalRotation = appliedRotation = baseRotation * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle * Maths.Radians);
     }
 
     /// <param name="degree">How far the tip moves for each degree.</param>
-    private void Follow(Vector3 rest, Vector3 degree)
+    private void MoveTip(Vector3 restingTip, Vector3 degree)
     {
         var pull = MathF.Tau * Frequency;
         if (Twitch > 0 && Clock.Time >= nextTwitch)
@@ -72,7 +72,7 @@ public sealed class Sway : Component
         for (var left = Clock.Delta; left > 1e-5f; left -= LongestStep)
         {
             var step = Math.Min(left, LongestStep);
-            speed += ((rest - tip) * pull - speed * (2 * Damping)) * (pull * step);
+            speed += ((restingTip - tip) * pull - speed * (2 * Damping)) * (pull * step);
             tip += speed * step;
         }
     }

@@ -12,7 +12,7 @@ public sealed class ScreenShapeWatcher(Config.AppState appState) : IInitializabl
         foreach (var view in Search.All<WidestView>().ToArray()) view.Fit();
         appState.ResetAspect();
         Messages.Send(AdaptiveUIContainer.SizeMessage);
-        foreach (var held in Search.All<SetObjectPositionWithOffsetByCamera>().ToArray()) held.Place();
+        foreach (var placed in Search.All<SetObjectPositionWithOffsetByCamera>().ToArray()) placed.Place();
         foreach (var aggregator in Search.All<AspectRatioPresetsAggregator>().ToArray()) aggregator.Setup();
     }
 }

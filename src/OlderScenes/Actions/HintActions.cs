@@ -9,9 +9,9 @@ public sealed class SendEventToHandHint : GameAction
     public override void OnEnter()
     {
         Finish();
-        var own = Object?.Transform.Parent?.Owner.Name ?? "";
-        var shown = HandTemplate.Value?.Transform.Children.FirstOrDefault()?.Name ?? "";
-        if (own.ReplaceCloneInValue() == shown.ReplaceCloneInValue()) Machines.Send(EventTarget.IsSet ? EventTarget.Value : Owner, EventName);
+        var ownName = Object?.Transform.Parent?.Owner.Name ?? "";
+        var templateName = HandTemplate.Value?.Transform.Children.FirstOrDefault()?.Name ?? "";
+        if (ownName.ReplaceCloneInValue() == templateName.ReplaceCloneInValue()) Machines.Send(EventTarget.IsSet ? EventTarget.Value : Owner, EventName);
     }
 }
 
@@ -23,8 +23,8 @@ public sealed class GetNeededSceneObject : GameAction
     public override void OnEnter()
     {
         Finish();
-        var at = Search.Named((Object?.Transform.Parent?.Owner.Name ?? "") + "_Siluette");
-        for (var i = 0; i < 3; i++) at = at?.Transform.Children.FirstOrDefault();
-        if (at is not null) StoreNeededObj.Value = at;
+        var current = Search.Named((Object?.Transform.Parent?.Owner.Name ?? "") + "_Siluette");
+        for (var i = 0; i < 3; i++) current = current?.Transform.Children.FirstOrDefault();
+        if (current is not null) StoreNeededObj.Value = current;
     }
 }

@@ -20,14 +20,14 @@ public sealed class Quobar_MeshSliser_VerifyInOutPoints : GameAction
     {
         Finish();
         if (Object?.Get<Renderer>() is not { } renderer || MainCamera is not { } camera) return;
-        var (seen, half) = (renderer.Bounds, camera.HalfSize);
+        var (bounds, half) = (renderer.Bounds, camera.HalfSize);
         var (from, to) = (InPicture(InX.Value, InY.Value), InPicture(OutX.Value, OutY.Value));
-        var way = to - from;
-        var (first, second) = CutLine.Ends((from + to) / 2, way.X == 0 ? float.PositiveInfinity : way.Y / way.X);
+        var direction = to - from;
+        var (first, second) = CutLine.Ends((from + to) / 2, direction.X == 0 ? float.PositiveInfinity : direction.Y / direction.X);
         (StoreIn.Value, StoreOut.Value, StoreCenter.Value) = (first, second, (first + second) / 2);
         Raise(IsNear(Point1.Value, Point2.Value) || IsNear(Point2.Value, Point1.Value) ? GoodResult : BadResult);
 
-        Vector2 InPicture(float x, float y) => (half * (2 * new Vector2(x, y) - Vector2.One) - seen.Min.To2D()) / seen.Size.To2D();
+        Vector2 InPicture(float x, float y) => (half * (2 * new Vector2(x, y) - Vector2.One) - bounds.Min.To2D()) / bounds.Size.To2D();
 
         bool IsNear(Vector2 a, Vector2 b) =>
             Vector2.Distance(first, a) < MaxNormalizzedDistance.Value && Vector2.Distance(second, b) < MaxNormalizzedDistance.Value;

@@ -57,7 +57,7 @@ public sealed class Screen_SetAnimTime : GameAction
 /// <summary>Is heard while something rolls: louder from frame to frame, and softer again when it rests. It never ends.</summary>
 public sealed class RollingPlay : GameAction
 {
-    private float last;
+    private float lastPlace;
 
     /// <summary>What rolls.</summary>
     public In<SceneObject> Bobruysk = new();
@@ -65,19 +65,19 @@ public sealed class RollingPlay : GameAction
     /// <summary>Volumes, and their change in a second.</summary>
     public In<float> MaxVol = new(1), SpeedUp = new(1), SpeedDown = new(1);
 
-    public override void OnEnter() => last = Place;
+    public override void OnEnter() => lastPlace = Place;
 
     public override void OnUpdate()
     {
         if (Object?.Get<AudioSource>() is not { } source) return;
-        if (Place != last)
+        if (Place != lastPlace)
         {
             if (!source.IsPlaying) source.Play();
             if (source.Volume < MaxVol.Value) source.Volume += SpeedUp.Value * Clock.Delta;
         }
         else if (source.Volume > 0) source.Volume -= SpeedDown.Value * Clock.Delta;
 
-        last = Place;
+        lastPlace = Place;
     }
 
     private float Place => Bobruysk.Value?.Transform.Position.X ?? 0;

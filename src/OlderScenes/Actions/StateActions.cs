@@ -3,7 +3,7 @@ namespace Pexil.OlderScenes;
 /// <summary>The interface language, if the older game knows it by that name; else English.</summary>
 public sealed class GetCurrentLanguage : MachineAction
 {
-    private static readonly string[] Known = ["ru", "en", "tr", "de", "sp", "pt", "fr", "it"];
+    private static readonly string[] KnownLanguages = ["ru", "en", "tr", "de", "sp", "pt", "fr", "it"];
 
     public Out<string> storeLanguage = new();
 
@@ -11,7 +11,7 @@ public sealed class GetCurrentLanguage : MachineAction
     {
         Finish();
         var language = Config.AppState.instance!.CurrentLangStr;
-        storeLanguage.Value = Known.Contains(language) ? language : "en";
+        storeLanguage.Value = KnownLanguages.Contains(language) ? language : "en";
     }
 }
 

@@ -3,11 +3,11 @@ namespace Pexil.OlderScenes;
 /// <summary>The older way to the archives: opened all at once, by the first scene that has an <see cref="ObjectsContainer"/>.</summary>
 public sealed class ContainerSingletone
 {
-    private static ContainerSingletone? made;
+    private static ContainerSingletone? container;
 
     private readonly Dictionary<AssetPackType, TemplateArchive> opened = [];
 
-    static ContainerSingletone() => Statics.Begin(() => (made, isInitialized) = (null, false));
+    static ContainerSingletone() => Statics.Begin(() => (container, isInitialized) = (null, false));
 
     private ContainerSingletone() { }
 
@@ -18,8 +18,8 @@ public sealed class ContainerSingletone
     {
         get
         {
-            isInitialized = made is not null;
-            return made ??= new();
+            isInitialized = container is not null;
+            return container ??= new();
         }
     }
 
@@ -29,7 +29,7 @@ public sealed class ContainerSingletone
     public SceneObject? LoadObjectFromPack(string name, AssetPackType type)
     {
         var archive = opened.GetValueOrDefault(type) ?? opened.GetValueOrDefault(AssetPackType.Letters);
-        return archive?.Names.FirstOrDefault(n => n.Equals(name, StringComparison.OrdinalIgnoreCase)) is { } known ? archive.Find(known) : null;
+        return archive?.Names.FirstOrDefault(n => n.Equals(name, StringComparison.OrdinalIgnoreCase)) is { } match ? archive.Find(match) : null;
     }
 }
 

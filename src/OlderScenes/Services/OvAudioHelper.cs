@@ -39,7 +39,7 @@ public static class OvAudioHelper
 
     private static AudioSource? InitAudioClick(string objectName, string clipPath = "")
     {
-        if (Search.Named(objectName) is { } there) return there.Get<AudioSource>();
+        if (Search.Named(objectName) is { } existing) return existing.Get<AudioSource>();
         var o = new SceneObject(objectName);
         o.SurviveScenes();
         var source = o.Add<AudioSource>();

@@ -149,10 +149,10 @@ public sealed class RM_SwitchLangOnObject : Component
     {
         var code = isTakeFromAppLangVariable ? Globals.Find(TextLanguageVariable)?.Value.To<string>() : Config.AppState.instance!.CurrentLangStr;
         var children = Transform.Children;
-        if (children.FirstOrDefault(c => !c.IsDestroyed && c.Name.Equals(code, StringComparison.OrdinalIgnoreCase)) is not { } own) return;
+        if (children.FirstOrDefault(c => !c.IsDestroyed && c.Name.Equals(code, StringComparison.OrdinalIgnoreCase)) is not { } languageObject) return;
         foreach (var child in children) child.IsOn = false;
-        own.IsOn = true;
-        needLangObj = own;
+        languageObject.IsOn = true;
+        needLangObj = languageObject;
     }
 }
 

@@ -28,16 +28,16 @@ public sealed class FindPartRoom : GameAction
         Finish();
         if (Object is not { Transform.Parent: { } parent } part || MainCamera is not { } camera || Machines.On(part) is not { } machine) return;
         camera.Owner.Get<WidestView>()?.Keep();
-        var wish = machine.Get<Vector3>(Place);
+        var preferred = machine.Get<Vector3>(Place);
         var half = camera.HalfSize;
 
         List<(Rect Area, float Weight)> taken = [(new(half.X - Corner, half.Y - Corner, Corner, Corner), CornerWeight)];
-        foreach (var seen in Pers.Value?.GetAllBelow<Renderer>() ?? []) taken.Add((Around(seen.Bounds.Center, seen.Bounds.Size.To2D()), PictureWeight));
+        foreach (var renderer in Pers.Value?.GetAllBelow<Renderer>() ?? []) taken.Add((Around(renderer.Bounds.Center, renderer.Bounds.Size.To2D()), PictureWeight));
         foreach (var other in parent.Children)
-            if (other != part && Machines.On(other) is { } its && its.Get<Vector3>(Place) is var place && place != Vector3.Zero) taken.Add((Around(place, SizeOf(other)), 1));
+            if (other != part && Machines.On(other) is { } machineOfOther && machineOfOther.Get<Vector3>(Place) is var place && place != Vector3.Zero) taken.Add((Around(place, SizeOf(other)), 1));
 
         var full = SizeOf(part);
-        var (best, least) = (wish, float.MaxValue);
+        var (best, lowestCost) = (preferred, float.MaxValue);
         foreach (var share in Shares)
         {
             var scale = Math.Min(1, share * 2 * half.X / Math.Max(full.X, full.Y));
@@ -47,14 +47,14 @@ public sealed class FindPartRoom : GameAction
             for (var i = 0; i <= Columns; i++)
                 for (var j = 0; j <= Rows; j++)
                 {
-                    var place = new Vector3(low + room * new Vector2((float)i / Columns, (float)j / Rows), wish.Z);
+                    var place = new Vector3(low + room * new Vector2((float)i / Columns, (float)j / Rows), preferred.Z);
                     var area = Around(place, size + new Vector2(Gap));
-                    var cost = WayWeight * Vector3.Distance(place, wish);
+                    var cost = WayWeight * Vector3.Distance(place, preferred);
                     foreach (var (other, weight) in taken) cost += weight * Covered(area, other);
-                    if (cost < least) (best, least, Small.Value) = (place, cost, new(scale, scale, 1));
+                    if (cost < lowestCost) (best, lowestCost, Small.Value) = (place, cost, new(scale, scale, 1));
                 }
 
-            if (least < Free) break;
+            if (lowestCost < Free) break;
         }
 
         part.Transform.LocalScale = Small.Value;

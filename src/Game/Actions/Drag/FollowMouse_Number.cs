@@ -91,8 +91,8 @@ public sealed class FollowMouse_Number : GameAction
             return;
         }
 
-        var way = (home.Transform.Position - t.Position) with { Z = 0 };
-        ownPointer += Maths.Normalize(way) * Math.Min(OwnSpeed * Clock.Delta, way.Length());
+        var offset = (home.Transform.Position - t.Position) with { Z = 0 };
+        ownPointer += Maths.Normalize(offset) * Math.Min(OwnSpeed * Clock.Delta, offset.Length());
     }
 
     /// <summary>Turns about the finger until the thing has passed upright.</summary>

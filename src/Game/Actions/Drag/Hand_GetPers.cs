@@ -47,9 +47,9 @@ public sealed class Hand_GetPers : GameAction
 
     private bool TakePart(SceneObject hand, SceneObject parts)
     {
-        var all = parts.Transform.Children.Where(c => !c.IsDestroyed).ToList();
-        if (all.Count == 0 || ParentSiluette.Value is not { } picture) return false;
-        var part = Chance.OneOf(all);
+        var candidates = parts.Transform.Children.Where(c => !c.IsDestroyed).ToList();
+        if (candidates.Count == 0 || ParentSiluette.Value is not { } picture) return false;
+        var part = Chance.OneOf(candidates);
         if (picture.FindChild(part.Name)?.Get<Renderer>() is not { } place || part.Get<Renderer>() is not { } shown) return false;
         var copy = Carry(hand, part);
         copy.Transform.Rotation = part.Transform.Rotation;

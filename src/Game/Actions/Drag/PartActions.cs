@@ -19,7 +19,7 @@ public sealed class PEX_DetaliPickByLetter : MachineAction
         var parts = parent.Transform.Children.Where(c => !c.IsDestroyed).ToList();
         foreach (var part in parts) Prepare(part);
         parts = [.. parts.OrderByDescending(p => p.Get<Renderer>()?.Bounds.Size.Length() ?? 0)];
-        if (groups > 0) Share(parent, parts, groups);
+        if (groups > 0) Distribute(parent, parts, groups);
         parent.IsOn = false;
     }
 
@@ -30,7 +30,7 @@ public sealed class PEX_DetaliPickByLetter : MachineAction
         if (part.Get<Renderer>() is { } renderer) renderer.IsEnabled = true;
     }
 
-    private static void Share(SceneObject parent, List<SceneObject> parts, int groups)
+    private static void Distribute(SceneObject parent, List<SceneObject> parts, int groups)
     {
         var (rest, next) = (parts.Count - 1, 1);
         for (var i = 0; i < groups; i++)

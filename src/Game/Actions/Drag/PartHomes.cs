@@ -8,28 +8,28 @@ internal static class PartLikeness
 
     public static bool Between(SceneObject a, SceneObject b)
     {
-        if (Look(a) is not var (first, size) || Look(b) is not var (second, otherSize)) return false;
+        if (TextureOf(a) is not var (first, size) || TextureOf(b) is not var (second, otherSize)) return false;
         if (first == second) return true;
         if (Ratio(size.X, otherSize.X) < SameSize || Ratio(size.Y, otherSize.Y) < SameSize) return false;
 
-        var (common, all, difference) = (0, 0, 0f);
+        var (common, covered, difference) = (0, 0, 0f);
         for (var i = 0; i < Points * Points; i++)
         {
             var place = new Vector2(i % Points + 0.5f, i / Points + 0.5f) / Points;
-            var (one, other) = (first.Sample(place), second.Sample(place));
-            if (one.A < 0.5f && other.A < 0.5f) continue;
-            all++;
-            if (one.A < 0.5f || other.A < 0.5f) continue;
+            var (firstColour, secondColour) = (first.Sample(place), second.Sample(place));
+            if (firstColour.A < 0.5f && secondColour.A < 0.5f) continue;
+            covered++;
+            if (firstColour.A < 0.5f || secondColour.A < 0.5f) continue;
             common++;
-            difference += (Math.Abs(one.R - other.R) + Math.Abs(one.G - other.G) + Math.Abs(one.B - other.B)) / 3;
+            difference += (Math.Abs(firstColour.R - secondColour.R) + Math.Abs(firstColour.G - secondColour.G) + Math.Abs(firstColour.B - secondColour.B)) / 3;
         }
 
-        return common >= all * SameShape && difference < common * OtherColour;
+        return common >= covered * SameShape && difference < common * OtherColour;
     }
 
     private static float Ratio(float a, float b) => Math.Min(a, b) / Math.Max(a, b);
 
-    private static (Texture, Vector3)? Look(SceneObject part) =>
+    private static (Texture, Vector3)? TextureOf(SceneObject part) =>
         part.Get<MeshRenderer>()?.SharedMaterial?.MainTexture is { } picture && part.Get<MeshFilter>()?.Mesh is { } mesh ? (picture, mesh.Bounds.Size) : null;
 }
 

@@ -52,9 +52,9 @@ public sealed class FireCracker_Init : GameAction
     private static Vector3 Beside(in Bounds picture, Vector3 target, Camera camera)
     {
         var (edge, end) = (picture.Extents.X, camera.HalfSize.X);
-        var way = target.X - camera.Transform.Position.X;
-        var side = way == 0 ? Chance.OneOf([-1, 1]) : Math.Sign(way);
-        return target with { X = picture.Center.X + side * (edge + (end - edge) * (0.25f + Math.Abs(way) / camera.HalfHeight)) };
+        var offset = target.X - camera.Transform.Position.X;
+        var side = offset == 0 ? Chance.OneOf([-1, 1]) : Math.Sign(offset);
+        return target with { X = picture.Center.X + side * (edge + (end - edge) * (0.25f + Math.Abs(offset) / camera.HalfHeight)) };
     }
 
     /// <summary>Turned counter-clockwise.</summary>
@@ -70,7 +70,7 @@ public sealed class Raketa_Controller : Component
 {
     private const float FlightTime = 11 / 12f, Gravity = 17000, AfterLanding = 0.35f;
 
-    private Vector3 from, startScale, way;
+    private Vector3 from, startScale, flight;
     private Arc arc;
     private float angle;
 
@@ -129,9 +129,9 @@ public sealed class Raketa_Controller : Component
 
     private void PrepareSpiral()
     {
-        way = PosTo - from;
-        var direction = Maths.Normalize(way);
-        if (numOfHalfs % 2 != 0) way += new Vector3(direction.X, direction.Y, 0) * 2 * radius;
+        flight = PosTo - from;
+        var direction = Maths.Normalize(flight);
+        if (numOfHalfs % 2 != 0) flight += new Vector3(direction.X, direction.Y, 0) * 2 * radius;
         angle = MathF.Acos(Math.Clamp(direction.X, -1, 1));
         if (direction.Y < 0) angle = 2 * MathF.PI - angle;
     }
@@ -140,7 +140,7 @@ public sealed class Raketa_Controller : Component
     {
         angle += Clock.Delta / FlightTime * numOfHalfs * MathF.PI;
         var before = Transform.Position;
-        Transform.Position = from + way * (time / FlightTime) + new Vector3(MathF.Cos(angle), MathF.Sin(angle), 0) * radius;
+        Transform.Position = from + flight * (time / FlightTime) + new Vector3(MathF.Cos(angle), MathF.Sin(angle), 0) * radius;
         PointAlong(Transform.Position - before, 0);
         Transform.LocalScale = Vector3.Lerp(startScale, ScaleTo, Math.Clamp(time, 0, 1));
     }

@@ -6,15 +6,15 @@ public sealed class IsLetterInsideScreen : GameAction
     public In<SceneObject> EventTarget = new();
     public string SendEvent = "";
 
-    public override void OnEnter() => Look();
+    public override void OnEnter() => Check();
 
-    public override void OnUpdate() => Look();
+    public override void OnUpdate() => Check();
 
-    private void Look()
+    private void Check()
     {
         if (Object is not { } letter || MainCamera is not { } camera) return;
-        var room = camera.HalfSize.X - GetBoundsSize.GetBounds(letter).Extents.X;
-        if (MathF.Abs(letter.Transform.Position.X) >= room) return;
+        var limit = camera.HalfSize.X - GetBoundsSize.GetBounds(letter).Extents.X;
+        if (MathF.Abs(letter.Transform.Position.X) >= limit) return;
         Finish();
         Machines.Send(EventTarget.IsSet ? EventTarget.Value : Owner, SendEvent);
     }

@@ -24,13 +24,13 @@ public sealed class FillBoxStrip : GameAction
 
         camera.Owner.Get<WidestView>()?.Keep();
         var t = o.Transform;
-        var seen = t.Children.Select(child => GetBoundsSize.GetBounds(child)).Aggregate(GetBoundsSize.Add);
+        var bounds = t.Children.Select(child => GetBoundsSize.GetBounds(child)).Aggregate(GetBoundsSize.Add);
         var room = new Vector2(camera.Shown.Width - SideRoom, Height.Value * Share);
-        var grow = Math.Min(room.X / Math.Max(seen.Size.X, 1), room.Y / Math.Max(seen.Size.Y, 1));
+        var grow = Math.Min(room.X / Math.Max(bounds.Size.X, 1), room.Y / Math.Max(bounds.Size.Y, 1));
         (fromPlace, fromScale) = (t.Position, t.LocalScale);
         toScale = fromScale * new Vector3(grow, grow, 1);
         var middle = new Vector3(0, Height.Value / 2 - camera.HalfHeight, fromPlace.Z);
-        toPlace = middle - (seen.Center - fromPlace) * new Vector3(grow, grow, 0);
+        toPlace = middle - (bounds.Center - fromPlace) * new Vector3(grow, grow, 0);
     }
 
     public override void OnUpdate()

@@ -10,10 +10,10 @@ public sealed class LeaveRoomForParts : MachineAction
     {
         Finish();
         if (Pers.Value?.Transform.Parent is not { ChildCount: >= 2 } character || Camera.Main is not { } camera) return;
-        var seen = Pexil_SetScaleForPers.SizeOf(character);
-        var fit = camera.Shown.Width * LargestShare.Value / seen.Size.X;
+        var bounds = Pexil_SetScaleForPers.SizeOf(character);
+        var fit = camera.Shown.Width * LargestShare.Value / bounds.Size.X;
         if (fit >= 1) return;
-        var feet = new Vector3(seen.Center.X, seen.Min.Y, character.Position.Z);
+        var feet = new Vector3(bounds.Center.X, bounds.Min.Y, character.Position.Z);
         character.Position = feet + (character.Position - feet) * fit;
         Pexil_SetScaleForPers.Scale(character, fit);
     }

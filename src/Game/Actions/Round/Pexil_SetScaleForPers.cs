@@ -13,9 +13,9 @@ public sealed class Pexil_SetScaleForPers : MachineAction
         Finish();
         if (Pers.Value?.Transform.Parent is not { ChildCount: >= 2 } character || Camera.Main is not { } camera) return;
         var (view, boxes) = (camera.Shown, BoxSize.Value);
-        var seen = SizeOf(character);
-        var fit = Math.Min((view.Width - SideRoom) / seen.Size.X, (view.Height - boxes) / seen.Size.Y);
-        var center = seen.Center * fit;
+        var bounds = SizeOf(character);
+        var fit = Math.Min((view.Width - SideRoom) / bounds.Size.X, (view.Height - boxes) / bounds.Size.Y);
+        var center = bounds.Center * fit;
         character.LocalPosition = new(-center.X, boxes / 2.25f - center.Y, character.LocalPosition.Z);
         Scale(character, fit);
     }

@@ -71,9 +71,9 @@ public sealed class TouchWhereSeen : GameAction
         Finish();
         if (Object is not { } o) return;
         foreach (var inner in o.GetAllBelow<Collider>()) inner.IsEnabled = false;
-        var (seen, scale) = (GetBoundsSize.GetBounds(o), o.Transform.WorldScale);
+        var (bounds, scale) = (GetBoundsSize.GetBounds(o), o.Transform.WorldScale);
         var touch = o.GetOrAdd<BoxCollider>();
-        (touch.Center, touch.Size, touch.Room) = ((seen.Center - o.Transform.Position) / scale, seen.Size / scale, 0);
+        (touch.Center, touch.Size, touch.Room) = ((bounds.Center - o.Transform.Position) / scale, bounds.Size / scale, 0);
         touch.IsEnabled = true;
     }
 }

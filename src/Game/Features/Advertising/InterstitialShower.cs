@@ -35,9 +35,9 @@ public sealed class InterstitialShower(AppStateMachine appStateMachine, Advertis
 
     private void CheckEntranceShow(object? sender, AppStateArgs args) => Check(Entrances, args);
 
-    private void Check(Dictionary<(AppState, AppState), InterstitialPlacement> ways, AppStateArgs args)
+    private void Check(Dictionary<(AppState, AppState), InterstitialPlacement> placements, AppStateArgs args)
     {
-        if (!ways.TryGetValue((args.PreviousState, args.CurrentState), out var placement)) return;
+        if (!placements.TryGetValue((args.PreviousState, args.CurrentState), out var placement)) return;
         if (placement == InterstitialPlacement.ExitFromGameToGame && !IsGamesTurn()) return;
         // An exception would cut the change of state short, perhaps before the new scene is loaded: whatever is wrong with ads, the child goes on.
         EventTools.Guard(() => ShowAdvertisement(placement), Log);
@@ -49,8 +49,8 @@ public sealed class InterstitialShower(AppStateMachine appStateMachine, Advertis
     /// </summary>
     private bool IsGamesTurn()
     {
-        var due = isFirstGameShow ? adShowingData.Settings.GameFirstShow : adShowingData.Settings.GameNextShow;
-        if (++countFinishedGames != due) return false;
+        var gamesBeforeAd = isFirstGameShow ? adShowingData.Settings.GameFirstShow : adShowingData.Settings.GameNextShow;
+        if (++countFinishedGames != gamesBeforeAd) return false;
         (countFinishedGames, isFirstGameShow) = (0, false);
         return true;
     }

@@ -60,11 +60,11 @@ public sealed class LivingAnimal : Component
         }
 
         var size = Data.Picture.Size;
-        foreach (var (name, way) in Data.Parts)
+        foreach (var (name, swing) in Data.Parts)
         {
             var part = Owner.Walk().First(o => o.Name == name).Transform;
             var place = part.LocalPosition;
-            parts.Add((part, place, way.Joint is { } joint ? new Vector3(joint.X - size.X / 2, size.Y / 2 - joint.Y, place.Z) : place, way));
+            parts.Add((part, place, swing.Joint is { } joint ? new Vector3(joint.X - size.X / 2, size.Y / 2 - joint.Y, place.Z) : place, swing));
         }
 
         start = Clock.Time;
@@ -73,9 +73,9 @@ public sealed class LivingAnimal : Component
     protected override void Frame()
     {
         if (Veil.Covers(Transform)) return;
-        foreach (var (part, place, joint, way) in parts)
+        foreach (var (part, place, joint, swing) in parts)
         {
-            part.LocalRotation = Maths.Turn(new(0, 0, way.Degrees * Liveliness * (float)Math.Sin((Clock.Time - start) / (BeatSeconds * way.Beats) * Math.Tau)));
+            part.LocalRotation = Maths.Turn(new(0, 0, swing.Degrees * Liveliness * (float)Math.Sin((Clock.Time - start) / (BeatSeconds * swing.Beats) * Math.Tau)));
             part.LocalPosition = joint + Vector3.Transform(place - joint, part.LocalRotation);
         }
     }

@@ -30,10 +30,10 @@ public sealed class UserAfkTimerService : NarvoSceneComponent
         if (!isPlaying) return;
         currentTime = InputMT.IsInUse ? 0 : currentTime + Clock.Delta;
         if (currentTime < settings.TargetAFKSeconds) return;
-        var (due, isLoop) = (callback!, loopMode);
-        due();
+        var (action, isLoop) = (callback!, loopMode);
+        action();
         Stop();
-        if (isLoop) StartWithCallback(due, isLoop);
+        if (isLoop) StartWithCallback(action, isLoop);
     }
 }
 

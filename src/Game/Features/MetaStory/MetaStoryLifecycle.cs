@@ -55,7 +55,7 @@ public sealed class MetaStoryLifecycle(
     public async Task Start()
     {
         timerService.Start(Scenes.Active.Life);
-        Tell(OnFirstStageStarted, 0);
+        Raise(OnFirstStageStarted, 0);
         try
         {
             await PlayFirstStage();
@@ -70,7 +70,7 @@ public sealed class MetaStoryLifecycle(
 
         // The child may have left meanwhile.
         if (isOver) return;
-        Tell(OnSecondStageStarted, 0);
+        Raise(OnSecondStageStarted, 0);
         await PlaySecondStage();
     }
 
@@ -79,7 +79,7 @@ public sealed class MetaStoryLifecycle(
     {
         if (isSkipped || !IsFirstStage) return;
         isSkipped = true;
-        Tell(OnSkipped, timerService.CurrentSeconds);
+        Raise(OnSkipped, timerService.CurrentSeconds);
         mainCharacterService.StopFlow(MainCharacter);
         if (letterAnimator.IsLetterFitForFirstStage) return;
         await PlaceLetter();
@@ -91,7 +91,7 @@ public sealed class MetaStoryLifecycle(
     {
         if (isLeaving) return;
         isLeaving = true;
-        Tell(OnExit, timerService.CurrentSeconds);
+        Raise(OnExit, timerService.CurrentSeconds);
         appStateMachine.ChangeState(AppState.MetaLobby);
     }
 
@@ -101,7 +101,7 @@ public sealed class MetaStoryLifecycle(
         if (isLeaving) return;
         isLeaving = true;
         gameSelectService.SelectCharacter(character, AppState.MetaMiniGame);
-        Tell(OnSelectBox, timerService.CurrentSeconds, character);
+        Raise(OnSelectBox, timerService.CurrentSeconds, character);
     }
 
     /// <summary>On a television Enter leads on to the presents from whatever else the child has touched, once they are there.</summary>
@@ -116,7 +116,7 @@ public sealed class MetaStoryLifecycle(
         // Skipped before anybody could speak.
         if (isSkipped) return;
         await mainCharacterService.StartFlow(MainCharacter, commandsFactory.CreateFirstStageCommands());
-        if (!isSkipped) Tell(OnFirstStageFinished, timerService.CurrentSeconds);
+        if (!isSkipped) Raise(OnFirstStageFinished, timerService.CurrentSeconds);
     }
 
     private async Task PlaySecondStage()
@@ -132,7 +132,7 @@ public sealed class MetaStoryLifecycle(
         // A new flow would speak behind a view that was opened meanwhile.
         await Wait.Until(() => !viewState.IsAnyViewOpened, MainCharacter!.WhileAlive);
         await mainCharacterService.StartFlow(MainCharacter, commands);
-        Tell(OnSecondStageFinished, timerService.CurrentSeconds);
+        Raise(OnSecondStageFinished, timerService.CurrentSeconds);
     }
 
     private async Task<List<PresentBox>> BringPresents()
@@ -177,6 +177,6 @@ public sealed class MetaStoryLifecycle(
         if (!viewState.IsAnyViewOpened) mainCharacterService.ResumeFlow(MainCharacter);
     }
 
-    private void Tell(EventHandler<MetaStoryLifecycleEventArgs>? listeners, float seconds, CharacterType boxCharacter = default) =>
+    private void Raise(EventHandler<MetaStoryLifecycleEventArgs>? listeners, float seconds, CharacterType boxCharacter = default) =>
         listeners?.Invoke(this, new(CurrentCharacter, seconds, boxCharacter));
 }

@@ -69,10 +69,10 @@ internal sealed class RoundLetters(bool byLetters, SceneObject? extra)
     }
 
     /// <summary>Puts the middle of what is seen where the slot is.</summary>
-    private static void Center(SceneObject letter, SceneObject seen)
+    private static void Center(SceneObject letter, SceneObject visible)
     {
-        var offset = new Vector3(GetBoundsSize.GetBoundsAll(seen).Center.X - seen.Transform.Position.X, 0, 0);
-        seen.Transform.Position -= offset;
+        var offset = new Vector3(GetBoundsSize.GetBoundsAll(visible).Center.X - visible.Transform.Position.X, 0, 0);
+        visible.Transform.Position -= offset;
         letter.Transform.Position -= offset;
     }
 

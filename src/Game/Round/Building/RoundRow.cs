@@ -37,7 +37,7 @@ internal sealed class RoundRow(RoundLetters letters, SceneObject holderTemplate,
             if (box is not null)
             {
                 var holder = Place(text, box, new(x, -camera.HalfHeight + half, Depth), scale, parent);
-                Tell(Machines.On(holder)!, holder, box, moves, FirstBoxAfter + BoxesApart * i + Chance.Between(0, MostDelay));
+                SetVariables(Machines.On(holder)!, holder, box, moves, FirstBoxAfter + BoxesApart * i + Chance.Between(0, MostDelay));
                 letters.PrepareStamp(box, sounds.ElementAtOrDefault(i) ?? "");
             }
 
@@ -82,8 +82,8 @@ internal sealed class RoundRow(RoundLetters letters, SceneObject holderTemplate,
     /// <summary>Neither the neighbour's colour nor one in which the first letter would be lost.</summary>
     private int ChooseColour(string firstLetter)
     {
-        var old = AlphabetsOld.instance;
-        var bad = (old.LetterColor.GetValueOrDefault(firstLetter) is { } name ? old.BadColors.GetValueOrDefault(name) : null) ?? "";
+        var alphabets = AlphabetsOld.instance;
+        var bad = (alphabets.LetterColor.GetValueOrDefault(firstLetter) is { } name ? alphabets.BadColors.GetValueOrDefault(name) : null) ?? "";
         var all = Enumerable.Range(1, 6).ToList();
         var good = all.FindAll(c => c != lastColour && !bad.Split('_').Contains(c.ToString(CultureInfo.InvariantCulture)));
         return Chance.OneOf(good.Count > 0 ? good : all);
@@ -109,7 +109,7 @@ internal sealed class RoundRow(RoundLetters letters, SceneObject holderTemplate,
         return holder;
     }
 
-    private static void Tell(StateMachine machine, SceneObject holder, SceneObject box, BoxMoves moves, float delay)
+    private static void SetVariables(StateMachine machine, SceneObject holder, SceneObject box, BoxMoves moves, float delay)
     {
         var isBig = box.FindChild(RoundNames.Slot + 3) is not null;
         machine.Set("WaitTime", delay);

@@ -29,7 +29,7 @@ public sealed class CharacterPerformances : DataAsset
 
     private IEnumerable<string> Write(string name, string[] parts)
     {
-        var own = Characters.GetValueOrDefault(name) ?? [];
+        var ownLines = Characters.GetValueOrDefault(name) ?? [];
         foreach (var line in Opening) yield return line.Replace("$name", name, StringComparison.Ordinal);
         foreach (var (carrier, carried) in Carried)
         {
@@ -38,9 +38,9 @@ public sealed class CharacterPerformances : DataAsset
             foreach (var part in carried.Intersect(parts)) yield return $"\t<{part}>";
         }
 
-        foreach (var line in own) yield return line;
+        foreach (var line in ownLines) yield return line;
         foreach (var part in parts)
-            if (Parts.TryGetValue(part, out var line) && !Array.Exists(own, l => l.Contains($"<{part}>", StringComparison.Ordinal))) yield return $"{line} <{part}>";
+            if (Parts.TryGetValue(part, out var line) && !Array.Exists(ownLines, l => l.Contains($"<{part}>", StringComparison.Ordinal))) yield return $"{line} <{part}>";
     }
 
     private static Joint AddJoint(SceneObject o, Vector3 point)
@@ -55,13 +55,13 @@ public sealed class CharacterPerformances : DataAsset
     private Vector3 WhereItGrows(SceneObject part, IReadOnlyList<SceneObject> parts)
     {
         var area = Area(part);
-        var (most, point) = (0f, Vector3.Zero);
+        var (largest, point) = (0f, Vector3.Zero);
         foreach (var other in parts)
         {
             if (other == part || Carried.GetValueOrDefault(part.Name)?.Contains(other.Name) == true) continue;
             var (low, high) = (Vector3.Max(area.Min, Area(other).Min), Vector3.Min(area.Max, Area(other).Max));
             var common = Math.Max(0, high.X - low.X) * Math.Max(0, high.Y - low.Y);
-            if (common > most) (most, point) = (common, (low + high) / 2 - part.Transform.LocalPosition);
+            if (common > largest) (largest, point) = (common, (low + high) / 2 - part.Transform.LocalPosition);
         }
 
         return point with { Z = 0 };

@@ -8,11 +8,11 @@ public sealed class Joint : Component
 {
     private const float RoomSpeed = 7;
 
-    private static readonly (float, float, Vector3, Vector3) Rest = (0, 0, Vector3.Zero, Vector3.One);
+    private static readonly (float, float, Vector3, Vector3) RestingPose = (0, 0, Vector3.Zero, Vector3.One);
 
-    private (float, float, Vector3, Vector3) shown = Rest;
-    private Vector3 place;
-    private float room = 1;
+    private (float, float, Vector3, Vector3) shownPose = RestingPose;
+    private Vector3 restingPlace;
+    private float currentRoom = 1;
 
     /// <summary>Where the part grows, seen from its middle.</summary>
     public Vector3 Point;
@@ -35,13 +35,13 @@ public sealed class Joint : Component
 
     protected override void Late()
     {
-        if (IsWhole && room != Room) room = Math.Abs(Room - room) < 0.003f ? Room : room + (Room - room) * Math.Min(1, RoomSpeed * Clock.Delta);
-        var size = Size * new Vector3(room, room, 1);
-        var now = (Turn, Spin, Shift, size);
-        if (now == shown) return;
-        if (shown == Rest) place = Transform.LocalPosition;
-        shown = now;
-        Transform.LocalPosition = place + Shift + Point - Vector3.Transform(Point * size, Maths.Turn(new(0, 0, Turn)));
+        if (IsWhole && currentRoom != Room) currentRoom = Math.Abs(Room - currentRoom) < 0.003f ? Room : currentRoom + (Room - currentRoom) * Math.Min(1, RoomSpeed * Clock.Delta);
+        var size = Size * new Vector3(currentRoom, currentRoom, 1);
+        var pose = (Turn, Spin, Shift, size);
+        if (pose == shownPose) return;
+        if (shownPose == RestingPose) restingPlace = Transform.LocalPosition;
+        shownPose = pose;
+        Transform.LocalPosition = restingPlace + Shift + Point - Vector3.Transform(Point * size, Maths.Turn(new(0, 0, Turn)));
         Transform.LocalRotation = Maths.Turn(new(0, 0, Turn + Spin));
         Transform.LocalScale = size;
     }

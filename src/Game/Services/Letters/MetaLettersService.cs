@@ -15,10 +15,10 @@ public sealed partial class MetaLettersServiceStoredData
         this.saveLoadService = saveLoadService;
         // Mends a damaged record while the file's copy still has it: the next save writes both anew.
         Load();
-        saveLoadService.JoinBy<StoredData>(SaveKey, (earlier, begun, now) => new()
+        saveLoadService.JoinBy<StoredData>(SaveKey, (saved, lastKnown, current) => new()
         {
-            completedLetters = Join(earlier.completedLetters ?? [], begun?.completedLetters ?? [], now.completedLetters ?? []),
-            LastCompletedLetter = now.LastCompletedLetter ?? earlier.LastCompletedLetter,
+            completedLetters = Merge(saved.completedLetters ?? [], lastKnown?.completedLetters ?? [], current.completedLetters ?? []),
+            LastCompletedLetter = current.LastCompletedLetter ?? saved.LastCompletedLetter,
         });
     }
 
@@ -35,12 +35,12 @@ public sealed partial class MetaLettersServiceStoredData
         saveLoadService.Save(SaveKey, data);
     }
 
-    // Earlier is what the file holds, and begun what this run last knew there. Another computer may have written the file since then, without
+    // Saved is what the file holds, and last known what this run last read there. Another computer may have written the file since then, without
     // some of those letters.
-    private static List<MetaLetter> Join(List<MetaLetter> earlier, List<MetaLetter> begun, List<MetaLetter> now)
+    private static List<MetaLetter> Merge(List<MetaLetter> saved, List<MetaLetter> lastKnown, List<MetaLetter> current)
     {
-        var lacking = begun.GroupBy(l => l.Character).SelectMany(same => same.Skip(earlier.Count(l => l.Character == same.Key)));
-        return [.. earlier, .. lacking, .. now.Skip(begun.Count)];
+        var lacking = lastKnown.GroupBy(l => l.Character).SelectMany(same => same.Skip(saved.Count(l => l.Character == same.Key)));
+        return [.. saved, .. lacking, .. current.Skip(lastKnown.Count)];
     }
 
     private StoredData Load() => saveLoadService.LoadOr(SaveKey, new StoredData(), Mend);

@@ -45,10 +45,10 @@ public sealed class MetaTaskService(MetaTasksData tasksData, MetaLettersService 
 
     public void CheckCompletedTask(object? sender, MetaLetter letter)
     {
-        var (completed, all) = (metaLettersService.CompletedLetters.Count, metaLettersService.Letters.Count);
-        var reached = NotCompletedTasks.FindAll(t => t.CountCompletedLetters == completed && completed != all);
+        var (completed, letterCount) = (metaLettersService.CompletedLetters.Count, metaLettersService.Letters.Count);
+        var reached = NotCompletedTasks.FindAll(t => t.CountCompletedLetters == completed && completed != letterCount);
         // Earlier versions counted only different letters: whoever has played more games than there are letters is still to hear the last praise.
-        if (completed >= all) reached.AddRange(NotCompletedTasks.Where(t => t.CountCompletedLetters == -1).Take(1));
+        if (completed >= letterCount) reached.AddRange(NotCompletedTasks.Where(t => t.CountCompletedLetters == -1).Take(1));
         foreach (var task in reached) task.IsCompleted = true;
         if (reached.Count > 0) Save();
     }

@@ -3,9 +3,9 @@ namespace Pexil.Game;
 /// <summary>The words by which the game asks for sounds, and where their files lie.</summary>
 public static class SoundAddresses
 {
-    private static readonly HashSet<string> Missing = [];
+    private static readonly HashSet<string> ReportedMissing = [];
 
-    static SoundAddresses() => Statics.Begin(Missing.Clear);
+    static SoundAddresses() => Statics.Begin(ReportedMissing.Clear);
 
     /// <summary>
     /// "Sounds/Letters/en/A", "Syllables" and "Words" are voices, "en/MetaIntro" is a line of the main character,
@@ -24,7 +24,7 @@ public static class SoundAddresses
     // An animation may have no sound, but a missing voice is a fault: the log names each one once.
     private static string Voice(string address)
     {
-        if (Assets.File("voices", address) is null && Missing.Add(address)) Report.Warning("There is no voice '{0}'", address);
+        if (Assets.File("voices", address) is null && ReportedMissing.Add(address)) Report.Warning("There is no voice '{0}'", address);
         return address;
     }
 }

@@ -21,13 +21,13 @@ public sealed class AppStateMachine(IReadOnlyDictionary<AppState, AppStateObject
     {
         var (from, to) = (stateObjects[CurrentState], stateObjects[state]);
         CurrentState = state;
-        Tell(OnStateChanging, from, to);
+        Raise(OnStateChanging, from, to);
         from.Exit();
         to.Enter();
-        Tell(OnStateChanged, from, to);
+        Raise(OnStateChanged, from, to);
         timerService.Reset();
     }
 
-    private void Tell(EventHandler<AppStateArgs>? listeners, AppStateObject from, AppStateObject to) =>
+    private void Raise(EventHandler<AppStateArgs>? listeners, AppStateObject from, AppStateObject to) =>
         listeners?.Invoke(this, new(to.ToState(stateObjects), from.ToState(stateObjects), timerService.CurrentSeconds));
 }

@@ -36,11 +36,11 @@ public sealed class SceneLoader
             return;
         }
 
-        var own = ++fadedLoads;
+        var loadNumber = ++fadedLoads;
         // Where nothing is seen yet, nothing has to be covered slowly.
         FadeService.FadeIn(Camera.Main is null ? 0 : FadeSeconds, Color.White, () =>
         {
-            if (own == fadedLoads) Watch(scene, Scenes.Load(name)).Forget();
+            if (loadNumber == fadedLoads) Watch(scene, Scenes.Load(name)).Forget();
         });
     }
 

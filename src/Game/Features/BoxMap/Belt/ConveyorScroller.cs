@@ -128,7 +128,7 @@ public sealed class ConveyorScroller : IDisposable
         // Where another app's icon is in front, this is the box that follows it.
         var from = Pexil.IndexOf(GetClosetsToAnchorPexil(1)[0]);
         var to = Pexil.IndexOf(box);
-        var way = Math.Abs(to - from);
-        return to >= from && way < Pexil.Count - way ? ScrollDirection.Right : ScrollDirection.Left;
+        var distance = Math.Abs(to - from);
+        return to >= from && distance < Pexil.Count - distance ? ScrollDirection.Right : ScrollDirection.Left;
     }
 }

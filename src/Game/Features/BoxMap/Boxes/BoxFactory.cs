@@ -44,18 +44,18 @@ public sealed class BoxFactory(
 
     private Box Create(CharacterType character, string letter, Color letterColor)
     {
-        var box = diContainer.InstantiateInjectable(Next(data.PexilTemplates, ref lastBoxTemplateIndex));
+        var box = diContainer.InstantiateInjectable(NextInTurn(data.PexilTemplates, ref lastBoxTemplateIndex));
         (box.Character, box.Letter) = (character, letter);
         var name = charactersData.GetTemplateName(character);
         box.SetCharacterIcon(diContainer.Instantiate(Assets.Find<SceneObject>(name) ?? throw CharacterPictures.Missing(name)));
         var letterIcon = diContainer.Instantiate(data.Letter);
         (letterIcon.Letter, letterIcon.Fill) = (letter, letterColor);
         box.SetLetterIcon(letterIcon.Owner);
-        box.SetCharacterName(charactersData.GetTranslatedName(character), Next(data.ColorPaletteForCharactersName, ref lastCharacterNameColorIndex));
+        box.SetCharacterName(charactersData.GetTranslatedName(character), NextInTurn(data.ColorPaletteForCharactersName, ref lastCharacterNameColorIndex));
         return box;
     }
 
-    private static T Next<T>(List<T> all, ref int index)
+    private static T NextInTurn<T>(List<T> all, ref int index)
     {
         var next = all[index];
         index = (index + 1) % all.Count;

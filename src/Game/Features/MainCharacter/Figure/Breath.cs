@@ -8,14 +8,14 @@ public sealed class Breath : Component
 
     public float Seconds = 3.2f;
 
-    private Vector3 rest;
+    private Vector3 restingScale;
 
-    protected override void Wake() => rest = Transform.LocalScale;
+    protected override void Wake() => restingScale = Transform.LocalScale;
 
     protected override void Late()
     {
         if (Veil.Covers(Transform)) return;
         var breath = Depth * (float)Math.Sin(Clock.Time * Math.Tau / Seconds);
-        Transform.LocalScale = rest * new Vector3(1 - breath / 2, 1 + breath, 1);
+        Transform.LocalScale = restingScale * new Vector3(1 - breath / 2, 1 + breath, 1);
     }
 }

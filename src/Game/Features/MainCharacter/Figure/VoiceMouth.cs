@@ -11,7 +11,7 @@ public sealed class VoiceMouth : Component
     public MainCharacter Character = null!;
     public Animator Animator = null!;
 
-    private readonly float[] heard = new float[1024];
+    private readonly float[] samples = new float[1024];
 
     protected override void Frame()
     {
@@ -21,15 +21,15 @@ public sealed class VoiceMouth : Component
             return;
         }
 
-        voice.Hear(heard);
+        voice.Hear(samples);
         float energy = 0, change = 0;
-        for (var i = 1; i < heard.Length; i++)
+        for (var i = 1; i < samples.Length; i++)
         {
-            energy += heard[i] * heard[i];
-            change += (heard[i] - heard[i - 1]) * (heard[i] - heard[i - 1]);
+            energy += samples[i] * samples[i];
+            change += (samples[i] - samples[i - 1]) * (samples[i] - samples[i - 1]);
         }
 
-        Animator.Set(LoudnessParameter, MathF.Sqrt(energy / heard.Length));
+        Animator.Set(LoudnessParameter, MathF.Sqrt(energy / samples.Length));
         // The speed at which the sample changes, as a frequency.
         Animator.Set(BrightnessParameter, energy > 1e-6f ? MathF.Sqrt(change / energy) * voice.Clip!.Rate / MathF.Tau : 0);
     }

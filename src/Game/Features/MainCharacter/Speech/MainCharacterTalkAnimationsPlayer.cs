@@ -47,12 +47,12 @@ public sealed class MainCharacterTalkAnimationsPlayer
     /// <param name="startAnimations">One of them opens the speech; there may be none.</param>
     public async Task Play(MainCharacter character, List<MainCharacterAnimationName>? startAnimations, List<MainCharacterAnimationName> talkAnimations)
     {
-        var own = speech = new();
+        var thisSpeech = speech = new();
         if (startAnimations is { Count: > 0 }) await character.PlayAnimation(startAnimations.RandomItem(), withLypSync: true);
-        while (speech == own)
+        while (speech == thisSpeech)
         {
             await Wait.UntilLater(() => !character.IsPaused, character.CancellationToken);
-            if (speech != own) return;
+            if (speech != thisSpeech) return;
             lastAnimationName = talkAnimations.RandomOther(lastAnimationName);
             await character.PlayAnimation(lastAnimationName, withLypSync: true);
         }

@@ -50,7 +50,7 @@ public sealed class MetaMiniGameFinisher(
     public async Task FinishMetaGame()
     {
         timerService.Start(Scenes.Active.Life);
-        Tell(OnLetterFinalStart, 0);
+        Raise(OnLetterFinalStart, 0);
         CompleteLetter();
         try
         {
@@ -63,7 +63,7 @@ public sealed class MetaMiniGameFinisher(
         }
 
         if (IsLeaving) return;
-        Tell(OnLetterFinalFinish, timerService.CurrentSeconds);
+        Raise(OnLetterFinalFinish, timerService.CurrentSeconds);
         timerService.Stop();
         PlayFinishFlow();
     }
@@ -73,7 +73,7 @@ public sealed class MetaMiniGameFinisher(
     public override void Close(object? sender, MiniGameLifecycleEventArgs args)
     {
         if (IsLeaving) return;
-        Tell(OnLetterFinalFinish, timerService.CurrentSeconds);
+        Raise(OnLetterFinalFinish, timerService.CurrentSeconds);
         LeaveToLetters(PexilPlacement.MetaMiniGameClose, MiniGameEndType.Close);
     }
 
@@ -108,6 +108,6 @@ public sealed class MetaMiniGameFinisher(
         appStateMachine.ChangeState(AppState.MetaLobby);
     });
 
-    private void Tell(EventHandler<MetaMiniGameFinisherEventArgs>? listeners, float seconds) =>
+    private void Raise(EventHandler<MetaMiniGameFinisherEventArgs>? listeners, float seconds) =>
         listeners?.Invoke(this, new(metaLettersService.CurrentLetter.Character, seconds));
 }
