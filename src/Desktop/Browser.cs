@@ -12,11 +12,11 @@ internal sealed class Browser
     // xdg-open may run until the browser is closed. If it has not ended after this time, the page counts as opened.
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);
 
-    private TaskCompletionSource shown = new();
-    private Stopwatch? since;
+    private TaskCompletionSource appeared = new();
+    private Stopwatch? sinceOpening;
 
     /// <summary>Whether a page was asked for a moment ago, and may still appear in front of the game's window.</summary>
-    public bool IsOpening => since?.Elapsed.TotalSeconds < SecondsToAppear;
+    public bool IsOpening => sinceOpening?.Elapsed.TotalSeconds < SecondsToAppear;
 
     /// <summary>Whether a page has appeared in front of the game's window, which has not had the focus since.</summary>
     public bool IsRead { get; set; }
@@ -24,10 +24,10 @@ internal sealed class Browser
     /// <summary>True once a program has taken the address.</summary>
     public async Task<bool> Open(string address)
     {
-        shown = new();
-        since = Stopwatch.StartNew();
+        appeared = new();
+        sinceOpening = Stopwatch.StartNew();
         var isTaken = OperatingSystem.IsLinux() ? await OpenOnLinux(address) : (bool)SDL_OpenURL(address);
-        if (!isTaken) since = null;
+        if (!isTaken) sinceOpening = null;
         return isTaken;
     }
 
@@ -35,7 +35,7 @@ internal sealed class Browser
     public void Show()
     {
         IsRead = true;
-        shown.TrySetResult();
+        appeared.TrySetResult();
     }
 
     // SDL would not tell the exit code, which alone says that there is no program for an address.
@@ -45,7 +45,7 @@ internal sealed class Browser
         {
             // In a session of its own, a browser outlives the terminal from which the game was started.
             using var opener = Process.Start("setsid", ["xdg-open", address]);
-            await Task.WhenAny(opener.WaitForExitAsync(), shown.Task, Task.Delay(Patience));
+            await Task.WhenAny(opener.WaitForExitAsync(), appeared.Task, Task.Delay(Patience));
             return !opener.HasExited || opener.ExitCode == 0;
         }
         catch (Win32Exception)

@@ -23,14 +23,14 @@ internal sealed class FrameTimes
     public override string ToString()
     {
         // The first frame holds the loading, and is told apart.
-        var rest = frames.Skip(1).ToList();
-        if (rest.Count == 0) return "No picture was shown.";
-        var slow = rest.Select(f => f.Whole).Order().ElementAt(rest.Count * 99 / 100);
+        var laterFrames = frames.Skip(1).ToList();
+        if (laterFrames.Count == 0) return "No picture was shown.";
+        var slow = laterFrames.Select(f => f.Whole).Order().ElementAt(laterFrames.Count * 99 / 100);
         var settled = frames.Count > Settled
             ? string.Create(CultureInfo.InvariantCulture, $"{(Environment.CpuUsage.TotalTime - workBefore).TotalSeconds / frames.Skip(Settled).Sum(f => f.Whole):0.00} cores, ")
             : "";
         return string.Create(CultureInfo.InvariantCulture,
-            $"first picture after {first * 1000:0} ms; {frames.Count} pictures, {1 / rest.Average(f => f.Whole):0.0} a second; "
-            + $"{rest.Average(f => f.Own) * 1000:0.0} ms of work each; one in a hundred took over {slow * 1000:0.0} ms; {settled}{Environment.WorkingSet / 1e6:0} MB");
+            $"first picture after {first * 1000:0} ms; {frames.Count} pictures, {1 / laterFrames.Average(f => f.Whole):0.0} a second; "
+            + $"{laterFrames.Average(f => f.Own) * 1000:0.0} ms of work each; one in a hundred took over {slow * 1000:0.0} ms; {settled}{Environment.WorkingSet / 1e6:0} MB");
     }
 }

@@ -20,10 +20,10 @@ internal static class OnlyGame
     private const int LongestToken = 500;
 
     // A sharing violation as Linux, macOS and Windows number it.
-    private static readonly int[] Taken = [11, 35, 32];
+    private static readonly int[] SharingViolations = [11, 35, 32];
 
     // The file that this game keeps locked while it uses the folder. The system unlocks it when the program ends, however it ends.
-    private static FileStream? running;
+    private static FileStream? lockedFile;
     private static long lookedAt;
 
     // The file by which a game that is started calls for the running game's window. It is there until the window has come, or the caller gives up.
@@ -37,7 +37,7 @@ internal static class OnlyGame
     {
         hasOtherCome = false;
         var hasCalled = false;
-        for (var since = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(since).TotalSeconds < Patience; Thread.Sleep(50))
+        for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < Patience; Thread.Sleep(50))
         {
             if (TryRun()) return true;
             hasOtherCome = hasCalled && !File.Exists(Call);
@@ -50,7 +50,7 @@ internal static class OnlyGame
     }
 
     /// <summary>Unlocks the data folder once all is saved: the next game can start even if this program is slow to end, or never does.</summary>
-    public static void End() => running?.Dispose();
+    public static void End() => lockedFile?.Dispose();
 
     /// <summary>Whether somebody has started the game again. Asked in each frame, it looks four times a second.</summary>
     public static bool IsCalled()
@@ -58,7 +58,7 @@ internal static class OnlyGame
         if (Environment.TickCount64 - lookedAt < 250) return false;
         lookedAt = Environment.TickCount64;
         // Without a lock the folder cannot be written: a call in it was copied along with the folder, and nobody could delete it.
-        return running is not null && File.Exists(Call);
+        return lockedFile is not null && File.Exists(Call);
     }
 
     /// <summary>The calling game's activation token, empty if it has none. It can be taken only once: after that this gives null.</summary>
@@ -86,12 +86,12 @@ internal static class OnlyGame
         try
         {
             Directory.CreateDirectory(Device.DataFolder);
-            running = new(Path.Combine(Device.DataFolder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            lockedFile = new(Path.Combine(Device.DataFolder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             return true;
         }
         catch (Exception e) when (Files.IsClosed(e))
         {
-            return !Taken.Contains(e.HResult & 0xFFFF);
+            return !SharingViolations.Contains(e.HResult & 0xFFFF);
         }
     }
 

@@ -11,11 +11,11 @@ internal sealed class Pace
     private readonly Stopwatch clock = new();
 
     // In seconds of the clock: the last step, and when the next one is to come.
-    private double last, due;
+    private double lastStep, nextStep;
 
     public double Seconds => clock.Elapsed.TotalSeconds;
 
-    public bool IsDue => Seconds >= due;
+    public bool IsDue => Seconds >= nextStep;
 
     public void Start() => clock.Start();
 
@@ -23,17 +23,17 @@ internal sealed class Pace
     public double Next()
     {
         var now = Seconds;
-        var passed = now - last;
-        last = now;
+        var elapsed = now - lastStep;
+        lastStep = now;
         // Lost time is not caught up, save for the fractions by which a frame comes late.
-        due = Math.Max(due + Step, now - Step / 2);
-        return passed;
+        nextStep = Math.Max(nextStep + Step, now - Step / 2);
+        return elapsed;
     }
 
     /// <summary>Waits until the next step is due.</summary>
     public void Wait()
     {
-        var left = due - Seconds;
+        var left = nextStep - Seconds;
         if (left > 0.0005) SDL_DelayNS((ulong)(left * 1e9));
     }
 }

@@ -73,7 +73,7 @@ internal sealed unsafe class Window : IDisposable
         while (!mustEnd && pace.Seconds < options.Seconds)
         {
             TakeEvents();
-            Rest();
+            PauseWhileUnseen();
             if (mustEnd) break;
             if (OnlyGame.IsCalled()) Foreground.Take(canvas.Window);
             WindowPlace.Step(canvas.Window);
@@ -133,7 +133,7 @@ internal sealed unsafe class Window : IDisposable
     }
 
     // The game rests while nobody sees its window. Whoever reads a page that it opened has left it, and comes back with the window's next focus.
-    private void Rest()
+    private void PauseWhileUnseen()
     {
         const SDL_WindowFlags unseen = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
         var state = SDL_GetWindowFlags(canvas.Window);
@@ -193,7 +193,7 @@ internal sealed unsafe class Window : IDisposable
         Draw(seconds);
         // After the drawing, so that a text field that has just appeared takes letters at once.
         Events.ListenForText(canvas.Window);
-        var own = pace.Seconds - begin;
+        var workSeconds = pace.Seconds - begin;
         mustShow |= WaylandSight.MustAsk;
         if (mustShow || Screen.Changes.Count > 0)
         {
@@ -202,7 +202,7 @@ internal sealed unsafe class Window : IDisposable
         }
 
         mustShow = false;
-        if (options.ShowTimes) times.Add(seconds, own);
+        if (options.ShowTimes) times.Add(seconds, workSeconds);
     }
 
     private void Draw(double seconds)

@@ -8,15 +8,15 @@ namespace Pexil.Desktop;
 internal static unsafe class WindowPlace
 {
     // When FitSoon was called; 0 once the window has been fitted since.
-    private static long asked;
+    private static long askedAt;
 
     /// <summary>Opens a window of 1280 by 720: more on very large screens, less where that does not fit.</summary>
     public static SDL_Window* Open(SDL_WindowFlags flags)
     {
-        SDL_Rect room;
+        SDL_Rect desktop;
         var h = 720;
-        if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room))
-            h = Math.Min(Math.Max(h, room.h * 2 / 3), Math.Min(room.h, room.w * 9 / 16));
+        if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &desktop))
+            h = Math.Min(Math.Max(h, desktop.h * 2 / 3), Math.Min(desktop.h, desktop.w * 9 / 16));
         var window = SDL_CreateWindow("Pexil"u8, h * 16 / 9, h, flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         SdlException.Check(window is not null);
         SDL_SetWindowMinimumSize(window, 320, 240);
@@ -28,29 +28,29 @@ internal static unsafe class WindowPlace
     }
 
     /// <summary>For a window that has left full screen: only a moment later does X11 tell how large it is now.</summary>
-    public static void FitSoon() => asked = Stopwatch.GetTimestamp();
+    public static void FitSoon() => askedAt = Stopwatch.GetTimestamp();
 
     /// <summary>Called in each frame.</summary>
     public static void Step(SDL_Window* window)
     {
-        if (asked != 0 && Stopwatch.GetElapsedTime(asked).TotalSeconds > 0.5) Fit(window);
+        if (askedAt != 0 && Stopwatch.GetElapsedTime(askedAt).TotalSeconds > 0.5) Fit(window);
     }
 
     // A window whose title bar lies above the screen could be neither moved nor closed.
     private static void Fit(SDL_Window* window)
     {
         const SDL_WindowFlags fits = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
-        SDL_Rect room;
+        SDL_Rect desktop;
         int x, y, w, h, top, left, bottom, right;
-        asked = 0;
+        askedAt = 0;
         if ((SDL_GetWindowFlags(window) & fits) != 0) return;
         SDL_GetWindowPosition(window, &x, &y);
         SDL_GetWindowSize(window, &w, &h);
-        if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room)) return;
-        if (y - top >= room.y && y + h + bottom <= room.y + room.h) return;
-        h = Math.Min(h, Math.Min(room.h - top - bottom, (room.w - left - right) * 9 / 16));
+        if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &desktop)) return;
+        if (y - top >= desktop.y && y + h + bottom <= desktop.y + desktop.h) return;
+        h = Math.Min(h, Math.Min(desktop.h - top - bottom, (desktop.w - left - right) * 9 / 16));
         w = h * 16 / 9;
         SDL_SetWindowSize(window, w, h);
-        SDL_SetWindowPosition(window, room.x + (room.w - w + left - right) / 2, room.y + (room.h - h + top - bottom) / 2);
+        SDL_SetWindowPosition(window, desktop.x + (desktop.w - w + left - right) / 2, desktop.y + (desktop.h - h + top - bottom) / 2);
     }
 }

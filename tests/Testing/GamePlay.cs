@@ -94,9 +94,9 @@ public abstract class GamePlay : GameTest
 
             static string Read(string line)
             {
-                var told = Newtonsoft.Json.Linq.JObject.Parse(line);
-                var values = ((Newtonsoft.Json.Linq.JObject)told["parameters"]!).Properties().Where(p => p.Name != "buildType").Select(p => $" {p.Value}");
-                return ((string)told["event"]!).Split('_')[^1] + string.Concat(values);
+                var entry = Newtonsoft.Json.Linq.JObject.Parse(line);
+                var values = ((Newtonsoft.Json.Linq.JObject)entry["parameters"]!).Properties().Where(p => p.Name != "buildType").Select(p => $" {p.Value}");
+                return ((string)entry["event"]!).Split('_')[^1] + string.Concat(values);
             }
         }
     }

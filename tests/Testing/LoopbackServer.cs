@@ -57,9 +57,9 @@ public sealed class LoopbackServer : IDisposable
         try
         {
             var stream = client.GetStream();
-            var asked = await Read(stream);
-            Requests.Enqueue(asked);
-            var reply = Next(asked.Path);
+            var request = await Read(stream);
+            Requests.Enqueue(request);
+            var reply = NextReply(request.Path);
             await stream.WriteAsync(Encoding.ASCII.GetBytes(
                 $"HTTP/1.1 {reply.Status} {(HttpStatusCode)reply.Status}\r\nContent-Length: {reply.Length ?? reply.Body.Length}\r\nConnection: close\r\n{reply.Header}\r\n"));
             if (reply.MillisecondsPerByte == 0) await stream.WriteAsync(reply.Body);
@@ -76,7 +76,7 @@ public sealed class LoopbackServer : IDisposable
         }
     }
 
-    private Reply Next(string path)
+    private Reply NextReply(string path)
     {
         if (!Files.TryGetValue(path, out var replies)) return Otherwise(path);
         if (replies.Length > 1) Files[path] = replies[1..];
@@ -86,8 +86,8 @@ public sealed class LoopbackServer : IDisposable
     private static async Task<Asked> Read(Stream stream)
     {
         var head = new StringBuilder();
-        var one = new byte[1];
-        while (!head.ToString().EndsWith("\r\n\r\n", StringComparison.Ordinal) && await stream.ReadAsync(one) > 0) head.Append((char)one[0]);
+        var buffer = new byte[1];
+        while (!head.ToString().EndsWith("\r\n\r\n", StringComparison.Ordinal) && await stream.ReadAsync(buffer) > 0) head.Append((char)buffer[0]);
         var lines = head.ToString().Split("\r\n", StringSplitOptions.RemoveEmptyEntries);
         var headers = lines.Skip(1).Select(l => l.Split(": ", 2)).ToDictionary(p => p[0], p => p[1], StringComparer.OrdinalIgnoreCase);
         var body = new byte[headers.TryGetValue("Content-Length", out var length) ? int.Parse(length, System.Globalization.CultureInfo.InvariantCulture) : 0];

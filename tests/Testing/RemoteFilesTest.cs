@@ -13,11 +13,11 @@ public abstract class RemoteFilesTest : ConfigTest
     protected void StartWith(string values = "", bool fromServer = false)
     {
         Restart();
-        var all = $$"""{ "zkv_ss_ovhUrl": "{{Server.Address}}v1/"{{(values == "" ? "" : ", " + values)}} }""";
-        if (fromServer) Server.Files["/values"] = [new(200, all)];
+        var document = $$"""{ "zkv_ss_ovhUrl": "{{Server.Address}}v1/"{{(values == "" ? "" : ", " + values)}} }""";
+        if (fromServer) Server.Files["/values"] = [new(200, document)];
         Asset("settings/RemoteDocument.json", fromServer
             ? $$"""{ "type": "RemoteDocumentSettings", "Address": "{{Server.Address}}values", "TimeLimit": 30 }"""
-            : $$"""{ "type": "RemoteDocumentSettings", "Shipped": {{all}} }""");
+            : $$"""{ "type": "RemoteDocumentSettings", "Shipped": {{document}} }""");
         AppsIdentifiersContoller.AddToInitialization();
         CloudRemoteConfigBootstrap.Configure();
         RemoteConfigBootstrap.Configure();

@@ -19,14 +19,14 @@ public static class RemotePlayer
     /// <summary>Goes to something by the fewest arrows, and presses it.</summary>
     public static void Choose(SceneObject goal)
     {
-        for (var (steps, way) = (0, ""); RemoteControl.Selected != goal; steps++)
+        for (var (steps, pressed) = (0, ""); RemoteControl.Selected != goal; steps++)
         {
-            if (steps > 40) throw new InvalidOperationException($"The arrows do not come to {goal.Path}:{way}");
-            foreach (var (arrow, next) in WayTo(goal))
+            if (steps > 40) throw new InvalidOperationException($"The arrows do not come to {goal.Path}:{pressed}");
+            foreach (var (arrow, next) in RouteTo(goal))
             {
                 Press(arrow);
                 Steps(10);
-                way += $" {arrow} {RemoteControl.Selected?.Name}";
+                pressed += $" {arrow} {RemoteControl.Selected?.Name}";
                 // A row that has moved has brought others into sight.
                 if (RemoteControl.Selected != next) break;
             }
@@ -56,9 +56,9 @@ public static class RemotePlayer
         // A row's last items in sight come to the middle: from there the ways up and down are those of the one that is there now.
         foreach (var row in Search.All<Core.ContentContainer>())
         {
-            var seen = row.Settings.Items.Select(i => i.Owner).Where(map.ContainsKey).OrderBy(o => o.Transform.Position.X).ToArray();
-            if (row.ClosestToAnchorItem?.Owner is { } middle && map.TryGetValue(middle, out var ways))
-                foreach (var last in (SceneObject[])[seen[0], seen[^1]]) ways.AsSpan(2).CopyTo(map[last].AsSpan(2));
+            var rowItems = row.Settings.Items.Select(i => i.Owner).Where(map.ContainsKey).OrderBy(o => o.Transform.Position.X).ToArray();
+            if (row.ClosestToAnchorItem?.Owner is { } middle && map.TryGetValue(middle, out var neighbours))
+                foreach (var last in (SceneObject[])[rowItems[0], rowItems[^1]]) neighbours.AsSpan(2).CopyTo(map[last].AsSpan(2));
         }
 
         return map;
@@ -71,13 +71,13 @@ public static class RemotePlayer
         return [.. from start in map.Keys let reached = From(start, map) from o in map.Keys where !reached.ContainsKey(o) select $"{start.Path} → {o.Path}"];
     }
 
-    private static List<(RemoteKey Arrow, SceneObject? Next)> WayTo(SceneObject goal)
+    private static List<(RemoteKey Arrow, SceneObject? Next)> RouteTo(SceneObject goal)
     {
-        var way = new List<(RemoteKey, SceneObject?)>();
+        var route = new List<(RemoteKey, SceneObject?)>();
         // What is still out of sight lies to a side.
         if (RemoteControl.Selected is not { } start || From(start, Map()) is var reached && !reached.ContainsKey(goal)) return [(RemoteKey.Right, null)];
-        for (var at = goal; at != start; at = reached[at].Before) way.Insert(0, (reached[at].Arrow, at));
-        return way;
+        for (var current = goal; current != start; current = reached[current].Before) route.Insert(0, (reached[current].Arrow, current));
+        return route;
     }
 
     /// <summary>All that the arrows lead to, each with the last step of the way.</summary>
@@ -85,9 +85,9 @@ public static class RemotePlayer
     {
         var reached = new Dictionary<SceneObject, (SceneObject, RemoteKey)> { [start] = default };
         var next = new Queue<SceneObject>([start]);
-        while (next.TryDequeue(out var at))
+        while (next.TryDequeue(out var current))
             for (var i = 0; i < Arrows.Length; i++)
-                if (map.TryGetValue(at, out var ways) && reached.TryAdd(ways[i], (at, Arrows[i]))) next.Enqueue(ways[i]);
+                if (map.TryGetValue(current, out var neighbours) && reached.TryAdd(neighbours[i], (current, Arrows[i]))) next.Enqueue(neighbours[i]);
         return reached;
     }
 

@@ -161,10 +161,10 @@ public sealed class RoundPlayer
             return;
         }
 
-        var way = to + grip - finger;
-        finger += way.Length() <= Speed ? way : Vector2.Normalize(way) * Speed;
+        var offset = to + grip - finger;
+        finger += offset.Length() <= Speed ? offset : Vector2.Normalize(offset) * Speed;
         Touches.Move(Finger, GameTest.Pixel(new(finger, 0)));
-        if (way.Length() <= Speed) Release();
+        if (offset.Length() <= Speed) Release();
     }
 
     private void Release()

@@ -18,7 +18,7 @@ var seconds = words.Take("--seconds", float.Parse, 0.1f);
 var moments = words.Take("--moments", int.Parse, 1);
 var (width, height) = words.Size();
 var fingers = new List<float[]>();
-while ((words.Take("--tap", Way, null) ?? words.Take("--drag", Way, null)) is { } finger) fingers.Add(finger);
+while ((words.Take("--tap", ReadGesture, null) ?? words.Take("--drag", ReadGesture, null)) is { } finger) fingers.Add(finger);
 var keys = new List<(RemoteKey Key, int Frame)>();
 while (words.Take("--key", Key, null) is { } key) keys.Add(key);
 var (name, file) = (words.Next("NAME"), words.Next("out.png"));
@@ -71,20 +71,20 @@ using (var output = File.Create(file)) sheet.Encode(output, SKEncodedImageFormat
 Stage.Quit();
 data.Delete(recursive: true);
 
-static float[] Way(string text) => Array.ConvertAll(text.Split(','), float.Parse) is { Length: 3 or 5 } way ? way : throw new FormatException();
+static float[] ReadGesture(string text) => Array.ConvertAll(text.Split(','), float.Parse) is { Length: 3 or 5 } gesture ? gesture : throw new FormatException();
 
 static (RemoteKey Key, int Frame)? Key(string text) => text.Split(',') is [var key, var time] ? (Enum.Parse<RemoteKey>(key), (int)(float.Parse(time) * 60)) : throw new FormatException();
 
-static void Touch(int id, float[] way, float time)
+static void Touch(int id, float[] gesture, float time)
 {
     const float length = 0.5f;
-    var from = new Vector2(way[0], Screen.Height - way[1]);
-    var to = way.Length > 4 ? new Vector2(way[3], Screen.Height - way[4]) : from;
-    var since = time - way[2];
-    var end = way.Length > 4 ? length : 0.1f;
-    if (since is >= 0 and < 1 / 60f) Touches.Press(id, from);
-    else if (since > 0 && since <= end) Touches.Move(id, Vector2.Lerp(from, to, since / end));
-    else if (since > end) Touches.Release(id, to);
+    var from = new Vector2(gesture[0], Screen.Height - gesture[1]);
+    var to = gesture.Length > 4 ? new Vector2(gesture[3], Screen.Height - gesture[4]) : from;
+    var elapsed = time - gesture[2];
+    var end = gesture.Length > 4 ? length : 0.1f;
+    if (elapsed is >= 0 and < 1 / 60f) Touches.Press(id, from);
+    else if (elapsed > 0 && elapsed <= end) Touches.Move(id, Vector2.Lerp(from, to, elapsed / end));
+    else if (elapsed > end) Touches.Release(id, to);
 }
 
 // Puts a camera before something that has none, so that all of it can be seen.

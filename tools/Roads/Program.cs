@@ -27,7 +27,7 @@ using var game = new Playthrough(size);
 if (folder is not null) Directory.CreateDirectory(folder);
 if (listens) Mixer.Begun += sound => Console.WriteLine($"{Clock.Time,8:0.00} s  {sound.Clip.Address}");
 
-var (gone, failed) = (0, 0);
+var (played, failed) = (0, 0);
 var memoryAfterThree = 0L;
 var watch = Stopwatch.StartNew();
 foreach (var lang in languages)
@@ -35,7 +35,7 @@ foreach (var lang in languages)
     Pexil.Config.AppState.instance!.CurrentLang = lang;
     foreach (var letter in animals)
     {
-        if (gone++ == 3) memoryAfterThree = Playthrough.MeasureMemory();
+        if (played++ == 3) memoryAfterThree = Playthrough.MeasureMemory();
         try
         {
             new RoadPlayer(letter) { PlaysRound = playsRounds, Reached = place => TakePicture($"{lang}-{place}-{letter}") }.Play();
@@ -48,8 +48,8 @@ foreach (var lang in languages)
     }
 }
 
-if (gone > 3) Console.WriteLine($"Memory in use: {memoryAfterThree} MB after three letters, {Playthrough.MeasureMemory()} MB in the end");
-Console.WriteLine($"{gone} roads in {watch.Elapsed.TotalSeconds:0} s, on {failed} of them something is missing");
+if (played > 3) Console.WriteLine($"Memory in use: {memoryAfterThree} MB after three letters, {Playthrough.MeasureMemory()} MB in the end");
+Console.WriteLine($"{played} roads in {watch.Elapsed.TotalSeconds:0} s, on {failed} of them something is missing");
 return failed == 0 ? 0 : 1;
 
 void TakePicture(string name)

@@ -8,10 +8,10 @@ var words = new Words(args, """
 
     Needs oggenc (Debian: vorbis-tools). A recording of the same name may replace any of the files.
     """);
-var here = AppContext.BaseDirectory;
-while (!File.Exists(Path.Combine(here, "Pexil.slnx"))) here = Path.GetDirectoryName(here) ?? throw new DirectoryNotFoundException("Run it inside the repository");
+var root = AppContext.BaseDirectory;
+while (!File.Exists(Path.Combine(root, "Pexil.slnx"))) root = Path.GetDirectoryName(root) ?? throw new DirectoryNotFoundException("Run it inside the repository");
 var recipes = ReadRecipes("recipes").Concat(ReadRecipes("characters")).ToDictionary();
-var target = Path.Combine(here, "assets/sounds");
+var target = Path.Combine(root, "assets/sounds");
 
 foreach (var name in words.Choose([.. recipes.Keys]))
 {
@@ -42,12 +42,12 @@ return 0;
 // What stands under "all" holds for each recipe of a file that says nothing else.
 IEnumerable<(string Name, JObject Recipe)> ReadRecipes(string file)
 {
-    var content = JObject.Parse(File.ReadAllText(Path.Combine(here, $"tools/Sounds/{file}.json")));
+    var content = JObject.Parse(File.ReadAllText(Path.Combine(root, $"tools/Sounds/{file}.json")));
     foreach (var (name, recipe) in content)
     {
         if (name is "about" or "all") continue;
-        var whole = (JObject?)content["all"]?.DeepClone() ?? [];
-        whole.Merge(recipe);
-        yield return (name, whole);
+        var merged = (JObject?)content["all"]?.DeepClone() ?? [];
+        merged.Merge(recipe);
+        yield return (name, merged);
     }
 }

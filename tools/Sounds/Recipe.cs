@@ -37,13 +37,13 @@ internal static class Recipe
         var pitches = ((string?)part["pitch"] ?? "A4").Split(' ');
         foreach (var pitch in Enumerable.Repeat(pitches, (int?)part["times"] ?? 1).SelectMany(p => p))
         {
-            var way = Array.ConvertAll(pitch.Split('>'), Pitch);
+            var pitchCurve = Array.ConvertAll(pitch.Split('>'), Pitch);
             yield return new(Sing, at, length, (float?)part["volume"] ?? 1, 0);
             at += step;
 
             float[] Sing(int seed) => voice == "throat"
-                ? Throat.Make(part, way, length, seed)
-                : Voices.Make(voice, way[0], way[^1], length, (float?)part["attack"] ?? 0.003f, seed);
+                ? Throat.Make(part, pitchCurve, length, seed)
+                : Voices.Make(voice, pitchCurve[0], pitchCurve[^1], length, (float?)part["attack"] ?? 0.003f, seed);
         }
     }
 

@@ -32,9 +32,9 @@ internal static class Throat
         var samples = new float[(int)(length * Sound.Rate)];
         for (var i = 0; i < samples.Length; i++)
         {
-            var (t, way) = ((float)i / Sound.Rate, (float)i / samples.Length);
+            var (t, progress) = ((float)i / Sound.Rate, (float)i / samples.Length);
             var wave = tremble == 0 ? 0 : MathF.Sin(2 * MathF.PI * tremble * t) * shake;
-            phase += Between(pitches, way) * (1 + wave * 0.08f) / Sound.Rate;
+            phase += Between(pitches, progress) * (1 + wave * 0.08f) / Sound.Rate;
             if (phase >= 1)
             {
                 // No two strokes of a rough throat are alike.
@@ -48,7 +48,7 @@ internal static class Throat
             var sum = 0f;
             for (var r = 0; r < 3; r++)
             {
-                var pitch = Math.Min(Between(resonances[r], way) / size, 15000);
+                var pitch = Math.Min(Between(resonances[r], progress) / size, 15000);
                 sum += Volumes[r] * hollows[r].Answer(air, pitch, Widths[r] / MathF.Sqrt(size));
             }
 
@@ -60,9 +60,9 @@ internal static class Throat
         return Array.ConvertAll(samples, v => v / peak);
     }
 
-    private static float Between(float[] points, float way)
+    private static float Between(float[] points, float progress)
     {
-        var at = way * (points.Length - 1);
+        var at = progress * (points.Length - 1);
         var i = Math.Min((int)at, points.Length - 2);
         return i < 0 ? points[0] : points[i] + (points[i + 1] - points[i]) * (at - i);
     }

@@ -45,8 +45,8 @@ foreach (var lang in languages)
     var files = sayings.Select(s => Path.Combine(folder, s.File + ".ogg")).ToHashSet();
     foreach (var part in Enum.GetNames<Part>())
     {
-        var own = Path.Combine(folder, $"{lang}", part.ToLowerInvariant());
-        if (Directory.Exists(own)) Directory.GetFiles(own).Where(f => !files.Contains(f) && !Speaker.IsRecording(f)).ToList().ForEach(File.Delete);
+        var partFolder = Path.Combine(folder, $"{lang}", part.ToLowerInvariant());
+        if (Directory.Exists(partFolder)) Directory.GetFiles(partFolder).Where(f => !files.Contains(f) && !Speaker.IsRecording(f)).ToList().ForEach(File.Delete);
     }
 
     Console.WriteLine($"{lang}: {wanted.Count - kept} spoken, {kept} recordings kept");

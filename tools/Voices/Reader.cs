@@ -12,7 +12,7 @@ public sealed partial class Reader
 {
     private readonly JObject sounds;
     private readonly List<(Regex Written, string Read)> spelling = [];
-    private readonly Dictionary<string, string> said = [];
+    private readonly Dictionary<string, string> pronunciations = [];
     private readonly string language;
 
     public Reader(OrunAppUILang lang)
@@ -22,8 +22,8 @@ public sealed partial class Reader
         Voice = (string)sounds["voice"]!;
         foreach (var rule in sounds["spelling"] ?? new JArray()) spelling.Add((new((string)rule[0]!), (string)rule[1]!));
         foreach (var words in sounds["stress"] ?? new JArray())
-            foreach (var word in ((string)words!).Split(' ')) said.Add(word.Replace("\u0301", ""), word);
-        foreach (var (word, read) in sounds["said"] as JObject ?? []) said.Add(word, (string)read!);
+            foreach (var word in ((string)words!).Split(' ')) pronunciations.Add(word.Replace("\u0301", ""), word);
+        foreach (var (word, read) in sounds["said"] as JObject ?? []) pronunciations.Add(word, (string)read!);
     }
 
     /// <summary>The speech program's name for the language.</summary>
@@ -37,7 +37,7 @@ public sealed partial class Reader
         {
             // In capitals the speech program would spell a single word out.
             text = part == Part.Lines && spelling.Count == 0 ? written : Small(written);
-            text = Words().Replace(text, word => said.GetValueOrDefault(Small(word.Value), word.Value));
+            text = Words().Replace(text, word => pronunciations.GetValueOrDefault(Small(word.Value), word.Value));
         }
 
         return spelling.Aggregate(text, (read, rule) => rule.Written.Replace(read, rule.Read));
@@ -46,10 +46,10 @@ public sealed partial class Reader
     /// <summary>What is listed but never asked for: most likely a typing mistake.</summary>
     public IEnumerable<string> Unused(IEnumerable<Saying> sayings)
     {
-        var asked = sayings.Select(s => (s.Part, s.Written)).ToHashSet();
+        var used = sayings.Select(s => (s.Part, s.Written)).ToHashSet();
         return from part in Enum.GetValues<Part>()
                from entry in (sounds[Name(part)] as JObject ?? []).Properties()
-               where !asked.Contains((part, entry.Name))
+               where !used.Contains((part, entry.Name))
                select $"{Name(part)}: {entry.Name}";
     }
 

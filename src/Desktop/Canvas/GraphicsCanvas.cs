@@ -9,7 +9,7 @@ namespace Pexil.Desktop;
 internal sealed unsafe class GraphicsCanvas : Canvas
 {
     private const uint Rgba8 = 0x8058;
-    private static readonly SKPaint Over = new() { BlendMode = SKBlendMode.Src };
+    private static readonly SKPaint Overwriting = new() { BlendMode = SKBlendMode.Src };
 
     private readonly SDL_GLContextState* state;
     private readonly GRContext context;
@@ -89,7 +89,7 @@ internal sealed unsafe class GraphicsCanvas : Canvas
 
     public override void Show(bool all)
     {
-        surface!.Draw(screen!.Canvas, 0, 0, Over);
+        surface!.Draw(screen!.Canvas, 0, 0, Overwriting);
         context.Flush();
         if (!SDL_GL_SwapWindow(Window) || (getResetStatus is not null && getResetStatus() != 0)) context.AbandonContext();
     }

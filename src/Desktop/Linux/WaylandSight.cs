@@ -22,15 +22,15 @@ internal static unsafe partial class WaylandSight
 
     // The callback that has not come yet, and when the last one was asked for: 0 without Wayland.
     private static nint callback;
-    private static long asked;
+    private static long askedAt;
 
     private static nint callbackInterface;
 
     /// <summary>A picture has gone out, and for two seconds nobody has wanted another.</summary>
-    public static bool IsLost => callback != 0 && Stopwatch.GetElapsedTime(asked).TotalSeconds > 2;
+    public static bool IsLost => callback != 0 && Stopwatch.GetElapsedTime(askedAt).TotalSeconds > 2;
 
     /// <summary>Whether a picture must go out even if nothing has changed: only along with one can the game ask.</summary>
-    public static bool MustAsk => callback == 0 && asked != 0 && Stopwatch.GetElapsedTime(asked).TotalSeconds > 1;
+    public static bool MustAsk => callback == 0 && askedAt != 0 && Stopwatch.GetElapsedTime(askedAt).TotalSeconds > 1;
 
     /// <summary>Just before a picture goes out.</summary>
     public static void Ask(SDL_Window* window)
@@ -41,7 +41,7 @@ internal static unsafe partial class WaylandSight
         if (callbackInterface == 0) callbackInterface = NativeLibrary.GetExport(NativeLibrary.Load(Wayland), "wl_callback_interface");
         nint made = 0;
         callback = Request(surface, FrameOpcode, &made, callbackInterface);
-        asked = Stopwatch.GetTimestamp();
+        askedAt = Stopwatch.GetTimestamp();
         _ = AddListener(callback, Listener, 0);
     }
 

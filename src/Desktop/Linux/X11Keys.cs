@@ -13,15 +13,15 @@ internal static unsafe class X11Keys
     private const int Type = 0, Key = 21, AllKeys = 10;
 
     // A bit for each key. The X server tells them whenever the window gets the focus or the mouse.
-    private static readonly byte[] held = new byte[32];
+    private static readonly byte[] heldKeys = new byte[32];
 
     public static bool IsHelpful(int* parts)
     {
-        if (parts[Type] == KeymapNotify) new ReadOnlySpan<byte>(parts + AllKeys, held.Length).CopyTo(held);
+        if (parts[Type] == KeymapNotify) new ReadOnlySpan<byte>(parts + AllKeys, heldKeys.Length).CopyTo(heldKeys);
         if (parts[Type] is not (KeyPress or KeyRelease)) return true;
-        var (place, bit) = (parts[Key] / 8, 1 << parts[Key] % 8);
-        if (parts[Type] == KeyPress) return (held[place] & bit) == 0;
-        held[place] &= (byte)~bit;
+        var (index, bit) = (parts[Key] / 8, 1 << parts[Key] % 8);
+        if (parts[Type] == KeyPress) return (heldKeys[index] & bit) == 0;
+        heldKeys[index] &= (byte)~bit;
         return true;
     }
 }

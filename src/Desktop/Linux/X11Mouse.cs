@@ -48,10 +48,10 @@ internal static unsafe class X11Mouse
         // Of the two events the mouse's own comes first: then the button cannot be held yet.
         var isFirst = press[Device] == press[Source] && press[Button] == (int)SDLButton.SDL_BUTTON_LEFT;
         if (!isFirst || (SDL_GetMouseState(null, null) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) == 0) return;
-        SDL_Event told = default;
-        told.button.type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN;
-        told.button.button = (byte)SDLButton.SDL_BUTTON_LEFT;
-        (told.button.x, told.button.y) = ((float)*(double*)(press + X), (float)*(double*)(press + Y));
-        SDL_PushEvent(&told);
+        SDL_Event buttonDown = default;
+        buttonDown.button.type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN;
+        buttonDown.button.button = (byte)SDLButton.SDL_BUTTON_LEFT;
+        (buttonDown.button.x, buttonDown.button.y) = ((float)*(double*)(press + X), (float)*(double*)(press + Y));
+        SDL_PushEvent(&buttonDown);
     }
 }

@@ -38,7 +38,7 @@ public sealed unsafe class SoundDevice : IDisposable
     private volatile bool isPaused;
 
     // Devices that went, and when.
-    private readonly Queue<(SDL_AudioDeviceID Device, long Time)> gone = new();
+    private readonly Queue<(SDL_AudioDeviceID Device, long Time)> lostDevices = new();
 
     // Whether it has found a device, once it has ended.
     private Task<bool>? search;
@@ -82,9 +82,9 @@ public sealed unsafe class SoundDevice : IDisposable
     {
         // A lost device is looked at a moment later, since sound may have moved to another by itself. If it is still known
         // then, it is the one that we play on.
-        while (gone.TryPeek(out var first) && Stopwatch.GetElapsedTime(first.Time).TotalSeconds > 1)
+        while (lostDevices.TryPeek(out var first) && Stopwatch.GetElapsedTime(first.Time).TotalSeconds > 1)
         {
-            gone.Dequeue();
+            lostDevices.Dequeue();
             if (SDL_GetAudioDeviceName(first.Device) is not null) OpenAnew();
         }
 
@@ -108,7 +108,7 @@ public sealed unsafe class SoundDevice : IDisposable
     public void Pause(bool paused) => isPaused = paused;
 
     /// <summary>The system has lost a device, perhaps since its sound server has ended.</summary>
-    public void Lose(SDL_AudioDeviceID device) => gone.Enqueue((device, Stopwatch.GetTimestamp()));
+    public void Lose(SDL_AudioDeviceID device) => lostDevices.Enqueue((device, Stopwatch.GetTimestamp()));
 
     public void Dispose()
     {
@@ -122,7 +122,7 @@ public sealed unsafe class SoundDevice : IDisposable
 
     private void OpenAnew()
     {
-        gone.Clear();
+        lostDevices.Clear();
         if (search is not { IsCompleted: true, Result: true }) return;
         Open(SDL_GetCurrentAudioDriver());
     }
@@ -177,14 +177,14 @@ public sealed unsafe class SoundDevice : IDisposable
                 return;
             }
 
-            var ready = SDL_GetAudioStreamAvailable(stream);
-            if (ready < total && calls++ > 0) Gaps++;
-            var missing = (total + Cushion - ready) / FrameBytes * 2;
-            while (missing > 0)
+            var queuedBytes = SDL_GetAudioStreamAvailable(stream);
+            if (queuedBytes < total && calls++ > 0) Gaps++;
+            var missingSamples = (total + Cushion - queuedBytes) / FrameBytes * 2;
+            while (missingSamples > 0)
             {
-                var part = Mix(Math.Min(missing, buffer.Length));
+                var part = Mix(Math.Min(missingSamples, buffer.Length));
                 fixed (float* samples = part) SDL_PutAudioStreamData(stream, (nint)samples, part.Length * sizeof(float));
-                missing -= part.Length;
+                missingSamples -= part.Length;
             }
         }
     }
