@@ -10,6 +10,15 @@ public sealed class TypeTable
     private static readonly Dictionary<Type, TypeTable> Tables = [];
     private static readonly TypeNames Names = new(typeof(EngineObject).IsAssignableFrom);
 
+    /// <summary>What a handler gets of a message's argument, by the type that it takes.</summary>
+    private static readonly Dictionary<Type, Func<object?, object?>> Converters = new()
+    {
+        [typeof(string)] = static argument => argument is ClipEvent e ? e.Text : argument as string,
+        [typeof(int)] = static argument => (argument as ClipEvent)?.Whole ?? 0,
+        [typeof(float)] = static argument => (argument as ClipEvent)?.Fraction ?? 0,
+        [typeof(ClipEvent)] = static argument => argument as ClipEvent,
+    };
+
     private readonly Type type;
     private readonly Dictionary<string, StoredMember> byName = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, Action<object, object?>?> handlers = new(StringComparer.Ordinal);
@@ -92,14 +101,8 @@ public sealed class TypeTable
                     return (target, _) => Watch(target, method.Invoke(target, null));
                 }
 
-                if (parameters is [{ ParameterType: var only }] && only == typeof(string))
-                    return (target, argument) => Watch(target, method.Invoke(target, [argument is ClipEvent e ? e.Text : argument as string]));
-                if (parameters is [{ ParameterType: var number }] && number == typeof(int))
-                    return (target, argument) => Watch(target, method.Invoke(target, [(argument as ClipEvent)?.Whole ?? 0]));
-                if (parameters is [{ ParameterType: var fraction }] && fraction == typeof(float))
-                    return (target, argument) => Watch(target, method.Invoke(target, [(argument as ClipEvent)?.Fraction ?? 0]));
-                if (parameters is [{ ParameterType: var whole }] && whole == typeof(ClipEvent))
-                    return (target, argument) => Watch(target, method.Invoke(target, [argument as ClipEvent]));
+                if (parameters is [var only] && Converters.TryGetValue(only.ParameterType, out var convert))
+                    return (target, argument) => Watch(target, method.Invoke(target, [convert(argument)]));
             }
         }
 
