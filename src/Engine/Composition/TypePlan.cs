@@ -15,7 +15,6 @@ internal sealed record InjectedCall(MethodBase Method, Dependency[] Dependencies
 /// <summary>A type's dependencies, found by reflection once.</summary>
 internal sealed class TypePlan
 {
-    private const BindingFlags DeclaredMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
     private static readonly ConcurrentDictionary<Type, TypePlan> Plans = [];
 
     private TypePlan(Type type)
@@ -35,7 +34,7 @@ internal sealed class TypePlan
     {
         ConstructorInfo? best = null;
         var most = -1;
-        foreach (var constructor in type.GetConstructors(DeclaredMembers))
+        foreach (var constructor in type.GetConstructors(TypeTable.DeclaredMembers))
         {
             if (constructor.IsDefined(typeof(InjectAttribute))) return constructor;
             var count = constructor.IsPublic ? constructor.GetParameters().Length + 1 : 0;
@@ -51,13 +50,13 @@ internal sealed class TypePlan
         // Neither the runtime nor the engine asks for services.
         if (type is null || type.Assembly == typeof(object).Assembly || type.Assembly == typeof(TypePlan).Assembly) return;
         AddMembers(type.BaseType, seen);
-        foreach (var field in type.GetFields(DeclaredMembers))
+        foreach (var field in type.GetFields(TypeTable.DeclaredMembers))
         {
             if (field.GetCustomAttribute<InjectAttribute>() is { } mark)
                 Fields.Add(new(field, new(field.FieldType, field.Name, mark.Id, mark.Optional, null)));
         }
 
-        foreach (var method in type.GetMethods(DeclaredMembers))
+        foreach (var method in type.GetMethods(TypeTable.DeclaredMembers))
             if (method.IsDefined(typeof(InjectAttribute)) && seen.Add(method.GetBaseDefinition())) Methods.Add(Call(method));
     }
 

@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Pexil.Engine;
 
 /// <summary>The live components, walked hook by hook in the order in which they woke.</summary>
@@ -10,7 +8,6 @@ internal static class Hooks
     private static readonly Walk Lates = new(nameof(Component.Late), static c => c.Late());
     private static readonly Walk Pauses = new(nameof(Component.Paused), static c => c.Paused(Stage.IsPaused));
     private static readonly Walk Quits = new(nameof(Component.Quitting), static c => c.Quitting());
-    private const BindingFlags DeclaredMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
     private static readonly Dictionary<Type, bool> HearsDrawing = [];
     private static readonly List<Component> Newcomers = [];
 
@@ -35,7 +32,7 @@ internal static class Hooks
     private static bool Overrides(Type type, string hook)
     {
         for (var t = type; t != typeof(Component); t = t.BaseType!)
-            if (Array.Exists(t.GetMethods(DeclaredMembers), m => m.IsVirtual && m.Name == hook)) return true;
+            if (Array.Exists(t.GetMethods(TypeTable.DeclaredMembers), m => m.IsVirtual && m.Name == hook)) return true;
         return false;
     }
 

@@ -5,7 +5,7 @@ namespace Pexil.Engine;
 /// <summary>What the engine knows of a type: the members that files name, and the handlers that messages call.</summary>
 public sealed class TypeTable
 {
-    private const BindingFlags DeclaredMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    internal const BindingFlags DeclaredMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<Type, TypeTable> Tables = [];
     private static readonly TypeNames Names = new(typeof(EngineObject).IsAssignableFrom);
