@@ -125,9 +125,11 @@ public sealed class TypeTable
 
     private static bool IsStored(MemberInfo member) => member switch
     {
-        FieldInfo f => !f.IsInitOnly && !typeof(Delegate).IsAssignableFrom(f.FieldType)
-            && (f.IsPublic ? !f.IsDefined(typeof(NotStoredAttribute)) : f.IsDefined(typeof(StoredAttribute))),
+        FieldInfo f => !f.IsInitOnly && IsStoredField(f),
         PropertyInfo p => p.IsDefined(typeof(StoredAttribute)),
         _ => false,
     };
+
+    internal static bool IsStoredField(FieldInfo f) =>
+        (f.IsPublic ? !f.IsDefined(typeof(NotStoredAttribute)) : f.IsDefined(typeof(StoredAttribute))) && !typeof(Delegate).IsAssignableFrom(f.FieldType);
 }

@@ -125,12 +125,7 @@ public static class Json
         {
             var members = new List<MemberInfo>();
             for (var t = type; t is not null && t != typeof(object); t = t.BaseType)
-            {
-                members.InsertRange(0, t.GetFields(TypeTable.DeclaredMembers)
-                    .Where(f => (f.IsPublic ? !f.IsDefined(typeof(NotStoredAttribute)) : f.IsDefined(typeof(StoredAttribute)))
-                        && !IsMap(f.FieldType) && !typeof(Delegate).IsAssignableFrom(f.FieldType)));
-            }
-
+                members.InsertRange(0, t.GetFields(TypeTable.DeclaredMembers).Where(f => TypeTable.IsStoredField(f) && !IsMap(f.FieldType)));
             return members;
         }
 
