@@ -89,7 +89,7 @@ internal static class OnlyGame
             lockedFile = new(Path.Combine(Device.DataFolder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             return true;
         }
-        catch (Exception e) when (Files.IsClosed(e))
+        catch (Exception e) when (Files.IsFileError(e))
         {
             return !SharingViolations.Contains(e.HResult & 0xFFFF);
         }
@@ -102,7 +102,7 @@ internal static class OnlyGame
             change();
             return true;
         }
-        catch (Exception e) when (Files.IsClosed(e))
+        catch (Exception e) when (Files.IsFileError(e))
         {
             return false;
         }

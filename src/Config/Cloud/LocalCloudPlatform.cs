@@ -105,7 +105,7 @@ internal sealed class DocumentConfigService : ICloudConfigService
         {
             Files.WriteText(CacheFile, text);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (Files.IsFileError(e))
         {
             Report.Warning("The remote values could not be kept: {0}", e.Message);
         }
@@ -117,7 +117,7 @@ internal sealed class DocumentConfigService : ICloudConfigService
         {
             return Files.ReadText(CacheFile) is { } text ? Parse(text) : null;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (Files.IsFileError(e))
         {
             return null;
         }

@@ -72,7 +72,7 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
             if (config is null) Files.SetAside(path);
             return config;
         }
-        catch (Exception e) when (Files.IsClosed(e))
+        catch (Exception e) when (Files.IsFileError(e))
         {
             LogException(e);
             return null;

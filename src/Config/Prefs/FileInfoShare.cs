@@ -31,7 +31,7 @@ public sealed class FileInfoShare(string applicationId) : IInfoSharePlugin
         {
             Files.WriteText(FilePath, Json.WriteSaved(infos));
         }
-        catch (Exception e) when (Files.IsClosed(e))
+        catch (Exception e) when (Files.IsFileError(e))
         {
             Report.Warning("Nothing can be shared with other apps: {0}", e.Message);
         }
@@ -44,7 +44,7 @@ public sealed class FileInfoShare(string applicationId) : IInfoSharePlugin
         {
             return Json.ReadSaved<Dictionary<string, Dictionary<string, string>>>(Files.ReadText(FilePath) ?? "") ?? [];
         }
-        catch (Exception e) when (Files.IsClosed(e))
+        catch (Exception e) when (Files.IsFileError(e))
         {
             Report.Warning("What apps share cannot be opened: {0}", e.Message);
             return null;

@@ -20,7 +20,7 @@ internal sealed class SoundRecorder : IDisposable
             file = new(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0));
             WriteHead(file, 0);
         }
-        catch (Exception e) when (Files.IsClosed(e))
+        catch (Exception e) when (Files.IsFileError(e))
         {
             End(e);
         }

@@ -83,7 +83,7 @@ public static class Device
                 while (!folder.Exists && folder.Parent is { } parent) folder = parent;
                 return new DriveInfo(folder.FullName).AvailableFreeSpace;
             }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
+            catch (Exception e) when (Files.IsFileError(e) || e is ArgumentException)
             {
                 return 0;
             }

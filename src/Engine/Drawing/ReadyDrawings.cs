@@ -39,7 +39,7 @@ public static class ReadyDrawings
         {
             if (File.Exists(ready) && File.GetLastWriteTimeUtc(ready) == File.GetLastWriteTimeUtc(file)) return new ReadyDrawing(ready, ReadFile);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException) { }
+        catch (Exception e) when (Files.IsFileError(e) || e is InvalidDataException) { }
 
         return ReadFile();
 

@@ -68,7 +68,7 @@ public static partial class PackCache
                     if (!Directory.EnumerateFiles(folder, "*" + Ending).Any(IsFresh)) Delete(folder);
             }
         }
-        catch (Exception e) when (Files.IsClosed(e))
+        catch (Exception e) when (Files.IsFileError(e))
         {
             Report.Warning("Old packs cannot be removed: {0}", e.Message);
         }

@@ -36,7 +36,7 @@ public static partial class Files
         {
             if (!handle.IsInvalid) RandomAccess.FlushToDisk(handle);
         }
-        catch (Exception e) when (IsClosed(e)) { }
+        catch (Exception e) when (IsFileError(e)) { }
     }
 
     [LibraryImport("libc", EntryPoint = "open", StringMarshalling = StringMarshalling.Utf8)]
@@ -53,15 +53,15 @@ public static partial class Files
             {
                 return File.Exists(path) ? File.ReadAllText(path) : null;
             }
-            catch (Exception e) when (IsClosed(e) && waited < patience)
+            catch (Exception e) when (IsFileError(e) && waited < patience)
             {
                 Thread.Sleep(20);
             }
         }
     }
 
-    /// <summary>The file could not be opened, which says nothing about what it holds.</summary>
-    public static bool IsClosed(Exception e) => e is IOException or UnauthorizedAccessException;
+    /// <summary>A file could not be read, written, moved or deleted now, which says nothing about what it holds.</summary>
+    public static bool IsFileError(Exception e) => e is IOException or UnauthorizedAccessException;
 
     /// <summary>Keeps an unreadable file under a name of its own, so that no later save destroys it.</summary>
     public static void SetAside(string path)
@@ -70,7 +70,7 @@ public static partial class Files
         {
             if (File.Exists(path)) File.Move(path, NameAside(path));
         }
-        catch (Exception e) when (IsClosed(e))
+        catch (Exception e) when (IsFileError(e))
         {
             Report.Warning("{0} is damaged and could not be set aside: {1}", path, e.Message);
         }

@@ -72,7 +72,7 @@ internal sealed class SavedFile(string path, ValueForm form)
         {
             Files.WriteText(CopyPath, text);
         }
-        catch (Exception e) when (Files.IsClosed(e))
+        catch (Exception e) when (Files.IsFileError(e))
         {
             if (IsNewProblem("no copy")) Report.Warning("All is saved, but not its copy, which helps should the file be damaged: {0}", e.Message);
         }
@@ -113,7 +113,7 @@ internal sealed class SavedFile(string path, ValueForm form)
         {
             Read(file, patience, read, doubtful: read);
         }
-        catch (Exception e) when (Files.IsClosed(e))
+        catch (Exception e) when (Files.IsFileError(e))
         {
             Report.Warning("{0} cannot be opened: {1}", file, e.Message);
         }
