@@ -7,6 +7,7 @@ internal sealed class TreeReader(string file, Scene scene)
 {
     private readonly ValueReader values = new(file);
     private readonly List<(Component Component, JObject Fields)> toFill = [];
+    private readonly HashSet<SceneObject> inTemplates = [];
 
     public List<SceneObject> Read(JArray roots)
     {
@@ -38,21 +39,7 @@ internal sealed class TreeReader(string file, Scene scene)
         Pack.Reading?.CountObjects(1);
         var name = Text(json["name"], parent?.Owner.Path ?? "object", "name");
         var place = parent is null ? name ?? "object" : $"{parent.Owner.Path}/{name}";
-        SceneObject o;
-        if (Text(json["template"], place, "template") is { } address)
-        {
-            var template = Assets.Find<SceneObject>(address)
-                ?? throw ContentException.At(file, place, json, $"there is no template '{address}'");
-            Pack.Reading?.CountObjects(template.Walk().Count());
-            o = Copies.MakeAsleep(template, scene, parent);
-            if (name is not null) o.Name = name;
-        }
-        else if (name is null) throw ContentException.At(file, place, json, "an object needs a name");
-        else if (parent?.Owner.Find(name) is { } inTemplate && inTemplates.Contains(parent.Owner)) o = inTemplate;
-        else o = new(name, scene, parent, held: parent is null);
-
-        if (json.ContainsKey("template") || parent is not null && inTemplates.Contains(parent.Owner)) inTemplates.Add(o);
-
+        var o = FindOrMake(json, name, place, parent);
         if (Text(json["parts"], place, "parts") is { } drawing)
         {
             var picture = Assets.Find<Picture>(drawing)
@@ -62,36 +49,52 @@ internal sealed class TreeReader(string file, Scene scene)
             inTemplates.Add(o);
         }
 
-        foreach (var (key, value) in json)
-        {
-            switch (key)
-            {
-                case "name" or "parts" or "template" or "children" or "about": break;
-                case "position": o.Transform.LocalPosition = Vector(value!, place, key); break;
-                case "rotation":
-                    o.Transform.LocalDegrees = value is JArray ? Vector(value, place, key) : new(0, 0, Number(value!, place, key));
-                    break;
-                case "scale":
-                    o.Transform.LocalScale = value is JArray ? Vector(value, place, key, 1) : new(Number(value!, place, key));
-                    break;
-                case "active":
-                    o.IsOn = value!.Type == JTokenType.Boolean ? (bool)value : throw ContentException.At(file, place, value, "'active' is true or false");
-                    break;
-                case "tag": o.Tag = Text(value, place, key)!; break;
-                case "layer":
-                    o.Layer = value!.Type == JTokenType.Integer ? (int)value : Layers.Number(Text(value, place, key)!);
-                    if (o.Layer is < 0 or > 31) throw ContentException.At(file, place, value, $"there is no layer '{value}'");
-                    break;
-                default: ReadComponent(o, key, value!, place); break;
-            }
-        }
-
+        foreach (var (key, value) in json) ReadKey(o, key, value!, place);
         if (json["children"] is not { } below) return o;
         foreach (var child in ContentException.Expect<JArray>(file, $"{place}: children", below)) ReadObject(Object(child, place), o.Transform);
         return o;
     }
 
-    private readonly HashSet<SceneObject> inTemplates = [];
+    /// <summary>What came with the template or the picture above it is found, and not made a second time.</summary>
+    private SceneObject FindOrMake(JObject json, string? name, string place, Transform? parent)
+    {
+        var isInTemplate = parent is not null && inTemplates.Contains(parent.Owner);
+        SceneObject o;
+        if (Text(json["template"], place, "template") is { } address)
+        {
+            var template = Assets.Find<SceneObject>(address)
+                ?? throw ContentException.At(file, place, json, $"there is no template '{address}'");
+            Pack.Reading?.CountObjects(template.Walk().Count());
+            o = Copies.MakeAsleep(template, scene, parent);
+            if (name is not null) o.Name = name;
+            isInTemplate = true;
+        }
+        else if (name is null) throw ContentException.At(file, place, json, "an object needs a name");
+        else o = (isInTemplate ? parent!.Owner.Find(name) : null) ?? new(name, scene, parent, held: parent is null);
+
+        if (isInTemplate) inTemplates.Add(o);
+        return o;
+    }
+
+    private void ReadKey(SceneObject o, string key, JToken value, string place)
+    {
+        switch (key)
+        {
+            case "name" or "parts" or "template" or "children" or "about": break;
+            case "position": o.Transform.LocalPosition = Vector(value, place, key); break;
+            case "rotation": o.Transform.LocalDegrees = value is JArray ? Vector(value, place, key) : new(0, 0, Number(value, place, key)); break;
+            case "scale": o.Transform.LocalScale = value is JArray ? Vector(value, place, key, 1) : new(Number(value, place, key)); break;
+            case "active":
+                o.IsOn = value.Type == JTokenType.Boolean ? (bool)value : throw ContentException.At(file, place, value, "'active' is true or false");
+                break;
+            case "tag": o.Tag = Text(value, place, key)!; break;
+            case "layer":
+                o.Layer = value.Type == JTokenType.Integer ? (int)value : Layers.Number(Text(value, place, key)!);
+                if (o.Layer is < 0 or > 31) throw ContentException.At(file, place, value, $"there is no layer '{value}'");
+                break;
+            default: ReadComponent(o, key, value, place); break;
+        }
+    }
 
     private void ReadComponent(SceneObject o, string name, JToken value, string place)
     {
