@@ -79,14 +79,13 @@ public static class Wait
 
         public int Began => began;
         public Task Task => done.Task;
-        public bool HasEnded { get; private set; }
+        public bool HasEnded => Task.IsCompleted;
 
         public bool TryEnd()
         {
             if (HasEnded) return true;
             if (token.IsCancellationRequested)
             {
-                HasEnded = true;
                 done.SetCanceled(token);
                 return true;
             }
@@ -97,12 +96,10 @@ public static class Wait
             }
             catch (Exception e)
             {
-                HasEnded = true;
                 done.SetException(e);
                 return true;
             }
 
-            HasEnded = true;
             done.SetResult();
             return true;
         }
