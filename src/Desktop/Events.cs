@@ -100,7 +100,7 @@ internal sealed class Events
         var lean = MathF.Sqrt(x * x + y * y);
         return new(pen.GetValueOrDefault(SDL_PenAxis.SDL_PEN_AXIS_PRESSURE, 1), MathF.PI / 2 - MathF.Atan(lean), lean == 0 ? 0 : MathF.Atan2(y, x));
 
-        float Tilt(SDL_PenAxis axis) => Math.Clamp(pen.GetValueOrDefault(axis), -89, 89) * MathF.PI / 180;
+        float Tilt(SDL_PenAxis axis) => Math.Clamp(pen.GetValueOrDefault(axis), -89, 89) * Maths.Radians;
     }
 
     private static RemoteKey KeyOf(SDL_Keycode key) => key switch

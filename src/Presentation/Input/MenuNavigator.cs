@@ -165,8 +165,6 @@ public sealed class MenuNavigator
     /// <summary>Finds the button that lies nearest ahead.</summary>
     private sealed class ButtonSearcher
     {
-        private const float Degrees = 180 / MathF.PI;
-
         private InputMTMenu menu = null!;
         private InputMTButton? selectedButton, bestButton;
         private Bounds totalBounds;
@@ -201,7 +199,7 @@ public sealed class MenuNavigator
             var along = Vector2.Dot(offset, direction);
             if (along <= 0) return;
             var across = (offset - direction * along).Length();
-            if (MathF.Atan2(across, along) * Degrees > menu.AngleLimit) return;
+            if (MathF.Atan2(across, along) > menu.AngleLimit * Maths.Radians) return;
             var cost = across + offset.Length();
             if (cost < bestCost) (bestButton, bestCost) = (button, cost);
         }
