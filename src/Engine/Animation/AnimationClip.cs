@@ -53,8 +53,7 @@ public sealed class AnimationClip : EngineObject
     private static AnimationClip Read(string address, JToken token, string file)
     {
         if (token is not JObject json || json["objects"] is not JObject objects) throw new ContentException(file, "objects", "a clip names the objects that it moves");
-        foreach (var (key, value) in json)
-            if (key is not ("about" or "length" or "wrap" or "objects" or "events")) throw ContentException.At(file, address, value!, $"'{key}' is no part of a clip");
+        ContentException.CheckKeys(file, address, json, "a clip", "length", "wrap", "objects", "events");
         if (!Enum.TryParse((string?)json["wrap"] ?? nameof(WrapMode.Default), out WrapMode wrap))
             throw ContentException.At(file, address, json["wrap"]!, $"'{json["wrap"]}' is none of {string.Join(", ", Enum.GetNames<WrapMode>())}");
         var tracks = new List<Track>();

@@ -38,8 +38,7 @@ public sealed class MachineGraph : EngineObject
 
     internal static MachineGraph Read(JObject json, string file, string name)
     {
-        foreach (var key in json.Properties().Select(p => p.Name))
-            if (key is not ("about" or "variables" or "states" or "on")) throw ContentException.At(file, name, json[key]!, $"'{key}' is no part of a graph");
+        ContentException.CheckKeys(file, name, json, "a graph", "variables", "states", "on");
         var graph = new MachineGraph
         {
             Name = name,
@@ -56,8 +55,7 @@ public sealed class MachineGraph : EngineObject
     private static State ReadState(string file, JObject json)
     {
         var name = (string?)json["name"] ?? throw ContentException.At(file, "states", json, "a state needs a name");
-        foreach (var key in json.Properties().Select(p => p.Name))
-            if (key is not ("name" or "about" or "actions" or "on")) throw ContentException.At(file, name, json[key]!, $"'{key}' is no part of a state");
+        ContentException.CheckKeys(file, name, json, "a state", "name", "actions", "on");
         return new(name, [.. ContentException.Expect<JArray>(file, $"{name}: actions", json["actions"]).Select(a => ActionPlan.Read(file, name, a))], ReadTransitions(file, name, json["on"]));
     }
 

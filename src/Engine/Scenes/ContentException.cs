@@ -14,6 +14,13 @@ public sealed class ContentException(string file, string place, string message)
     public static T Expect<T>(string file, string place, JToken? json) where T : JContainer, new() =>
         json is null ? new() : json as T ?? throw At(file, place, json, $"{(typeof(T) == typeof(JArray) ? "a list" : "an object in braces")} is expected here");
 
+    /// <summary>Refuses a misspelt key. Under "about" stands a remark.</summary>
+    public static void CheckKeys(string file, string place, JObject json, string what, params ReadOnlySpan<string> keys)
+    {
+        foreach (var (key, value) in json)
+            if (key != "about" && !keys.Contains(key)) throw At(file, place, value!, $"'{key}' is no part of {what}");
+    }
+
     // With its folders below the assets, since several there share a name.
     private static string NameOf(string file) => file.StartsWith(Assets.Root, StringComparison.Ordinal) ? file[(Assets.Root.Length + 1)..] : file;
 }
