@@ -13,9 +13,6 @@ public static class AudioLoader
     private static readonly AnalyticsKey ConfigVersion = new ZkvAnalyticsKey("al", "configVersion").SetStore();
     private static readonly Version MinVersion = new(0, 0, 0);
 
-    /// <summary>One hash for all packs, since their names carry their versions: four words of 1.</summary>
-    private static readonly UInt128 PackHash = new(0x00000001_00000001, 0x00000001_00000001);
-
     private static readonly Dictionary<string, DownloadingProgress> Downloads = [];
     private static AssetPackCache loaded = null!;
     private static AudioVersions_r1? audioVersions;
@@ -58,7 +55,7 @@ public static class AudioLoader
         Init();
         var version = GetBundleVersion(bundleName);
         if (version < 0) return null;
-        var identity = new BundleVersion(bundleName, "", PackHash.ToText(), 0);
+        var identity = new BundleVersion(bundleName, "", FileLoader.PackHash.ToText(), 0);
         if (loaded.Get(bundleName) is { } pack) return new(identity, pack);
         var request = Request();
         if (request.Address == "") return null;
@@ -68,7 +65,7 @@ public static class AudioLoader
         download.OnComplited += finished => loaded.Add(bundleName, finished.result);
         return download;
 
-        PackRequest Request() => FileLoader.GetAssetPackRequest(LoadSet.AUDIO_LOADER, $"{BasePath}{bundleName}_{version}", PackHash, 0);
+        PackRequest Request() => FileLoader.GetAssetPackRequest(LoadSet.AUDIO_LOADER, $"{BasePath}{bundleName}_{version}", FileLoader.PackHash, 0);
     }
 
     /// <summary>−1 for none.</summary>

@@ -6,6 +6,9 @@ namespace Pexil.Config;
 /// </summary>
 public static class FileLoader
 {
+    /// <summary>The version of every pack, four words of 1: other content comes under another name.</summary>
+    public static readonly UInt128 PackHash = new(0x00000001_00000001, 0x00000001_00000001);
+
     public static StorageService GetStorageService(LoadSet loadSet) => loadSet switch
     {
         LoadSet.SHELL => Client.StorageServiceForShell,

@@ -39,9 +39,6 @@ public sealed class CrossBundleLoader : Component
         (10240, "(2, 10] MB/sec"), (51200, "(10, 50] MB/sec"), (102400, "(50, 100] MB/sec"), (double.PositiveInfinity, ">100 MB/sec"),
     ];
 
-    // Always the same: other content comes under another name.
-    private static readonly UInt128 Hash = new(0x1_00000001, 0x1_00000001);
-
     private static readonly ILog Logger = LogFactory.CreateFor<CrossBundleLoader>(LogConstants.LoadingBundlesLog);
 
     private string currentBundleName = "", actualBundleName = "", analyticsBundleName = "", url = "";
@@ -116,7 +113,7 @@ public sealed class CrossBundleLoader : Component
         }
     }
 
-    private static bool IsKept(string name) => PackCache.Holds(name, Hash.ToText());
+    private static bool IsKept(string name) => PackCache.Holds(name, FileLoader.PackHash.ToText());
 
     private static string FormUrl(string tag, string name) =>
         $"{Client.AppCommunicationContainer}/{AppConfig.BuildModeContainer}/{tag}/{name}{CrossConstants.BundleFileSuffix}";
@@ -143,7 +140,7 @@ public sealed class CrossBundleLoader : Component
         attempt++;
         Logger.Info(GetLogStageMessage(loadBundleFromCache ? "requesting download." : $"requesting download. Folder hierarchy = {url}."));
         if (SendRepeatedStageAnalytics) CPBundleLoadingAnalytics.SendStageAnalytics(analyticsBundleName, "request", attempt, CrossStorageUtils.GetCurrentStorageType());
-        FileLoader.GetAssetPack(LoadSet.CROSS_PROMO, BundleDownloadCompleted, url, Hash);
+        FileLoader.GetAssetPack(LoadSet.CROSS_PROMO, BundleDownloadCompleted, url, FileLoader.PackHash);
     }
 
     private void BundleDownloadCompleted(IRestResponse<Pack> response)
