@@ -22,7 +22,7 @@ internal static partial class Terminal
     /// </summary>
     public static void Complain(string problem)
     {
-        Report.Console.Message(ReportKind.Error, null, problem, []);
+        Report.Tell(problem, ReportKind.Error);
         if (!isThere) _ = MessageBox(0, problem, "Pexil", ErrorSign);
     }
 

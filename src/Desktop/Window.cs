@@ -55,7 +55,7 @@ internal sealed unsafe class Window : IDisposable
             signals.Answer();
         }
 
-        if (options.ShowTimes) Report.Console.Message(ReportKind.Plain, null, "{0}; {1} gaps in the sound", [times, sound.Gaps]);
+        if (options.ShowTimes) Report.Tell($"{times}; {sound.Gaps} gaps in the sound");
     }
 
     public void Dispose()

@@ -28,6 +28,9 @@ public static partial class Report
     public static void Error(string format, params object?[] arguments) => Handler.Message(ReportKind.Error, null, format, arguments);
     public static void Exception(Exception exception, object? context = null) => Handler.Exception(exception, context);
 
+    /// <summary>For whoever started the program: straight to the console, past the filters of the game's log.</summary>
+    public static void Tell(string text, ReportKind kind = ReportKind.Plain) => Console.Message(kind, null, text, []);
+
     /// <summary>Does work whose failure is reported, and keeps nothing else from its turn.</summary>
     public static void Guard(Action work, object? context = null)
     {

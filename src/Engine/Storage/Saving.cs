@@ -55,7 +55,7 @@ public static class Saving
         if (Stage.IsQuitting) TryLast();
         if (Failing is { } failing && !isFailureReported)
             Report.Error("Nothing can be saved in {0}, but --data can name another folder: {1}", Path.GetDirectoryName(failing.FilePath), failing.Problem);
-        else if (!IsFailing && isFailureReported) Report.Console.Message(ReportKind.Plain, null, "All is saved now", []);
+        else if (!IsFailing && isFailureReported) Report.Tell("All is saved now");
         isFailureReported = IsFailing;
     }
 
