@@ -65,16 +65,7 @@ public sealed class Camera : Component
     }
 
     /// <summary>All enabled cameras in the order in which they draw.</summary>
-    public static IReadOnlyList<Camera> All
-    {
-        get
-        {
-            // Cameras are few and nearly always in order: they are sorted in place, without a new list in each frame.
-            for (var i = 1; i < Running.Count; i++)
-                for (var j = i; j > 0 && Running[j - 1].Depth > Running[j].Depth; j--) (Running[j - 1], Running[j]) = (Running[j], Running[j - 1]);
-            return Running;
-        }
-    }
+    public static IReadOnlyList<Camera> All => Running.SortInPlace(static c => c.Depth);
 
     /// <summary>The enabled camera tagged "MainCamera", if there is one.</summary>
     public static Camera? Main

@@ -45,9 +45,8 @@ public sealed class MenuNavigator
     /// <summary>The active menu.</summary>
     public InputMTMenu? FindMenu()
     {
-        // An insertion sort: the menus are few and nearly always in order. Equal priorities keep their order, the newest on top.
-        for (var i = 1; i < menus.Count; i++)
-            for (var j = i; j > 0 && menus[j - 1].Priority > menus[j].Priority; j--) (menus[j - 1], menus[j]) = (menus[j], menus[j - 1]);
+        // Of equal priorities the newest is on top.
+        menus.SortInPlace(static menu => menu.Priority);
         while (menus.Count > 0 && menus[^1].IsDestroyed) menus.RemoveAt(menus.Count - 1);
         return menus.Count > 0 ? menus[^1] : null;
     }
