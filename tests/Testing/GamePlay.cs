@@ -13,11 +13,7 @@ public abstract class GamePlay : GameTest
         Alphabet.DefaultsContainer.GetAlphabetDefaults();
     }
 
-    protected GamePlay()
-    {
-        Device.Locales = ["en-US"];
-        Screen.Resize(1280, 720);
-    }
+    protected GamePlay() => SetUpDevice();
 
     protected static T Get<T>() where T : class => Context.Project!.Get<T>();
 
@@ -39,6 +35,11 @@ public abstract class GamePlay : GameTest
         Stage.Quit();
         Statics.Reset();
         MainThread.Enter();
+        SetUpDevice();
+    }
+
+    private static void SetUpDevice()
+    {
         Device.Locales = ["en-US"];
         Screen.Resize(1280, 720);
     }
