@@ -30,7 +30,7 @@ public abstract class GameTest : IDisposable
     protected void ExpectReport(string words) => expected.Add(words);
 
     /// <summary>Steps frames of a sixtieth of a second.</summary>
-    protected static void Frames(int count = 1, double seconds = 1 / 60.0)
+    protected internal static void Frames(int count = 1, double seconds = 1 / 60.0)
     {
         for (var i = 0; i < count; i++) Stage.Step(seconds);
     }
@@ -50,7 +50,7 @@ public abstract class GameTest : IDisposable
         Stage.Pause(false);
     }
 
-    protected static void Seconds(double seconds) => Frames((int)Math.Ceiling(seconds * 60 - 1e-6));
+    protected internal static void Seconds(double seconds) => Frames((int)Math.Ceiling(seconds * 60 - 1e-6));
 
     /// <summary>Steps until something holds, and fails after so many game seconds. Unless it has a name, the failure shows its code.</summary>
     protected static void StepUntil(Func<bool> condition, double seconds = 10, [CallerArgumentExpression(nameof(condition))] string what = "")

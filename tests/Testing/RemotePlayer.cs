@@ -11,9 +11,9 @@ public static class RemotePlayer
     public static void Press(RemoteKey key)
     {
         Keys.Press(key);
-        Steps(2);
+        GameTest.Frames(2);
         Keys.Release(key);
-        Steps(2);
+        GameTest.Frames(2);
     }
 
     /// <summary>Goes to something by the fewest arrows, and presses it.</summary>
@@ -25,7 +25,7 @@ public static class RemotePlayer
             foreach (var (arrow, next) in RouteTo(goal))
             {
                 Press(arrow);
-                Steps(10);
+                GameTest.Frames(10);
                 pressed += $" {arrow} {RemoteControl.Selected?.Name}";
                 // A row that has moved has brought others into sight.
                 if (RemoteControl.Selected != next) break;
@@ -49,7 +49,7 @@ public static class RemotePlayer
             return Remote.Menu.Selected ?? o;
         }));
         Remote.Menu.Selected = selected;
-        Steps(1);
+        GameTest.Frames();
         Clock.Scale = scale;
         foreach (var row in rows) row.IsEnabled = true;
 
@@ -89,10 +89,5 @@ public static class RemotePlayer
             for (var i = 0; i < Arrows.Length; i++)
                 if (map.TryGetValue(current, out var neighbours) && reached.TryAdd(neighbours[i], (current, Arrows[i]))) next.Enqueue(neighbours[i]);
         return reached;
-    }
-
-    private static void Steps(int frames)
-    {
-        for (var i = 0; i < frames; i++) Stage.Step(1 / 60.0);
     }
 }

@@ -33,21 +33,21 @@ public sealed class RoadPlayer(LetterCharacter letter)
             OpenMap();
             Search.First<LetterCardSelector>()!.SelectLetter(this, letter);
             Until(() => Search.First<LetterAnimator>()?.IsLetterFitForFirstStage == true, "the letter", 40);
-            Steps(1);
+            GameTest.Seconds(1);
             Reached?.Invoke("letter");
             Until(() => Search.All<PresentBox>().Any(), "the presents", 40);
-            Steps(3);
+            GameTest.Seconds(3);
             Reached?.Invoke("presents");
             Touch(Search.First<PresentBox>()!.Transform.Position);
             Until(() => Scenes.Active.Name == nameof(PexilSceneName.PexilMiniGame), "the round");
-            Steps(0.1);
+            GameTest.Seconds(0.1);
             Reached?.Invoke("round");
             if (!PlaysRound) GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!.FinishGame();
             else new RoundPlayer().Finish();
             Until(() => Search.First<MetaLetterFinal>() is not null, "the final");
-            Steps(2);
+            GameTest.Seconds(2);
             Reached?.Invoke("final");
-            Steps(1.6);
+            GameTest.Seconds(1.6);
             Reached?.Invoke("dance");
             Until(() => Scenes.Active.Name == nameof(PexilSceneName.MetaLobby), "the way back", 30);
         }
@@ -72,19 +72,14 @@ public sealed class RoadPlayer(LetterCharacter letter)
         for (var left = seconds * 60; !condition(); left--)
         {
             if (left <= 0) throw new TimeoutException($"{what} does not come");
-            Stage.Step(1 / 60.0);
+            GameTest.Frames();
         }
-    }
-
-    private static void Steps(double seconds)
-    {
-        for (var left = seconds * 60; left > 0; left--) Stage.Step(1 / 60.0);
     }
 
     private static void Touch(Vector3 place)
     {
         Touches.Press(1, GameTest.Pixel(place));
-        Steps(0.05);
+        GameTest.Seconds(0.05);
         Touches.Release(1);
     }
 

@@ -48,12 +48,12 @@ public sealed class RoundPlayer
     {
         // What the last round's end has begun takes its course first, and its finger is gone.
         Touches.CancelAll();
-        for (var i = 0; i < 3; i++) Stage.Step(1 / 60.0);
+        GameTest.Frames(3);
         var (scene, steady) = (Scenes.Active, -1);
         Context.Project!.Get<GameSelectService>().SelectCharacter(character, Game.AppState.MiniGame);
         for (var i = 0; i < 300; i++)
         {
-            Stage.Step(1 / 60.0);
+            GameTest.Frames();
             // The scene that followed the last round by itself may come just before the one that is wanted.
             if (Scenes.Active != scene) (scene, steady) = (Scenes.Active, 0);
             else if (steady >= 0 && ++steady > 3 && scene.Name == nameof(PexilSceneName.PexilMiniGame)) return new();
@@ -105,7 +105,7 @@ public sealed class RoundPlayer
     public void Step()
     {
         Act();
-        Stage.Step(1 / 60.0);
+        GameTest.Frames();
     }
 
     private void Act()
@@ -135,8 +135,7 @@ public sealed class RoundPlayer
         finger = new(thing.Transform.Position.X, thing.Transform.Position.Y);
         isCatching = true;
         Touches.Press(Finger, GameTest.Pixel(new(finger, 0)));
-        Stage.Step(1 / 60.0);
-        Stage.Step(1 / 60.0);
+        GameTest.Frames(2);
         isCatching = false;
         // What lies on top is caught, which may be another one.
         held = Search.Named("/Letters")!.GetAllBelow<StateMachine>().Concat(Search.Named("/" + RoundNames.LooseParts)!.GetAllBelow<StateMachine>())
