@@ -7,12 +7,16 @@ public sealed class Playthrough : IDisposable
 {
     private readonly DirectoryInfo data = Directory.CreateTempSubdirectory("pexil-playthrough");
 
-    public Playthrough((int Width, int Height) picture)
+    /// <param name="writesSounds">Writes down what is heard.</param>
+    public Playthrough((int Width, int Height) picture, bool writesSounds)
     {
         Environment.SetEnvironmentVariable("PEXIL_DATA", data.FullName);
         Screen.Resize(picture.Width, picture.Height);
         Launcher.Prepare();
         Stage.Step(0);
+        if (!writesSounds) return;
+        Mixer.Begun += sound => Console.WriteLine($"{Clock.Time,8:0.00} s  {sound.Clip.Address}");
+        Mixer.CutShort += sound => Console.WriteLine($"{Clock.Time,8:0.00} s  {sound.Clip.Address} is cut short after {(float)sound.Sample / sound.Clip.Rate:0.00} of {sound.Clip.Length:0.00} s");
     }
 
     /// <summary>The megabytes that the program still holds after a thorough clean-up.</summary>

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Pexil.Alphabet;
-using Pexil.Engine;
 using Pexil.Game;
 using Pexil.Testing;
 
@@ -23,9 +22,8 @@ var folder = words.Take("--pictures");
 var size = words.Size();
 words.End();
 
-using var game = new Playthrough(size);
+using var game = new Playthrough(size, listens);
 if (folder is not null) Directory.CreateDirectory(folder);
-if (listens) Mixer.Begun += sound => Console.WriteLine($"{Clock.Time,8:0.00} s  {sound.Clip.Address}");
 
 var (played, failed) = (0, 0);
 var memoryAfterThree = 0L;

@@ -30,14 +30,7 @@ var every = (int)(words.Take("--every", float.Parse, 1) * 60);
 var size = words.Size();
 words.End();
 
-using var game = new Playthrough(size);
-
-if (listens)
-{
-    Mixer.Begun += sound => Console.WriteLine($"{Clock.Time,8:0.00} s  {sound.Clip.Address}");
-    Mixer.CutShort += sound => Console.WriteLine($"{Clock.Time,8:0.00} s  {sound.Clip.Address} is cut short after {(float)sound.Sample / sound.Clip.Rate:0.00} of {sound.Clip.Length:0.00} s");
-}
-
+using var game = new Playthrough(size, listens);
 var (played, failed, silenced) = (0, 0, 0);
 var memoryAfterTen = 0L;
 var watch = Stopwatch.StartNew();
