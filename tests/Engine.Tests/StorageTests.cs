@@ -326,9 +326,9 @@ public class StorageTests : GameTest
         var values = new SavedValues(ValuesFile, form);
         Save(1);
         Save(2);
-        Frames();
         form.MayWrite.Set();
-        WaitFor(() => Kept("stars") == 2);
+        // The next frame may take long.
+        Assert.True(SpinWait.SpinUntil(() => Kept("stars") == 2, TimeSpan.FromSeconds(30)));
 
         File.WriteAllText(ValuesFile, """{ "moons": 3 }""");
         File.SetLastWriteTimeUtc(ValuesFile, DateTime.UnixEpoch);

@@ -11,7 +11,10 @@ public sealed class SavedValues
     private readonly SavedFile file;
     private readonly Dictionary<string, JToken> values;
     private readonly Dictionary<string, Func<JToken, JToken?, JToken, JToken>> joins = [];
-    private bool isChanged, isDue;
+    private bool isChanged;
+
+    // What is to be saved next. The running save takes it by itself: the next frame may take long.
+    private Dictionary<string, JToken>? due;
 
     // While it runs, the file belongs to it.
     private Task<FileChange?>? save;
@@ -79,7 +82,7 @@ public sealed class SavedValues
     /// </summary>
     public bool Save()
     {
-        isDue = true;
+        if (isChanged) Copy();
         Step(Stage.IsPaused);
         return Problem is null;
     }
@@ -95,9 +98,9 @@ public sealed class SavedValues
     /// <param name="waits">Returns only when the disk has it, or the try has failed.</param>
     internal void Step(bool waits = false)
     {
-        while (save is not null || (isDue && isChanged))
+        while (save is not null || due is not null)
         {
-            save ??= Begin();
+            save ??= Write();
             // Wait would throw what the save has failed with.
             if (waits) Task.WaitAny(save);
             if (!save.IsCompleted) return;
@@ -106,15 +109,15 @@ public sealed class SavedValues
             else Problem = null;
             save = null;
         }
-
-        isDue = false;
     }
 
-    private Task<FileChange?> Begin()
+    private void Copy() => (due, isChanged) = (new(values), false);
+
+    private async Task<FileChange?> Write()
     {
-        isChanged = isDue = false;
-        var copy = new Dictionary<string, JToken>(values);
-        return Saving.Begin(() => file.Write(copy));
+        while (Interlocked.Exchange(ref due, null) is { } copy)
+            if (await Saving.Begin(() => file.Write(copy)).ConfigureAwait(false) is { } change) return change;
+        return null;
     }
 
     // Nothing was written, since somebody else has changed the file. What has come of both is due at once.
@@ -127,6 +130,6 @@ public sealed class SavedValues
             else if (JToken.DeepEquals(current, lastKnown)) values[key] = saved;
         }
 
-        isChanged = isDue = true;
+        Copy();
     }
 }
