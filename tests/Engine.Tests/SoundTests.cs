@@ -98,8 +98,13 @@ public class SoundTests : GameTest
         MixerGroups.Find("Music")!.Volume = 1;
         Listen();
         Assert.Equal(0.25f, Left[^1], 4);
+        source.Pause();
+        Listen();
+        Assert.Equal(0, Left[^1]);
+        source.Resume();
         source.Sample = 20000;
         Listen();
+        Assert.Equal(0.25f, Left[^1], 4);
         source.Owner.Destroy();
         Assert.False(source.IsPlaying);
         Listen();
@@ -189,9 +194,14 @@ public class SoundTests : GameTest
     }
 
     [Fact]
-    public void A_clip_that_is_thrown_away_falls_silent()
+    public void What_is_hidden_or_has_its_clip_thrown_away_falls_silent()
     {
         var source = Source(Ramp(48000));
+        source.Play();
+        Frames();
+        source.Owner.IsOn = false;
+        Assert.Empty(Mixer.Playing);
+        source.Owner.IsOn = true;
         source.Play();
         Frames();
         source.Clip!.Destroy();
