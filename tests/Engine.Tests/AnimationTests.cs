@@ -133,7 +133,7 @@ public class AnimationTests : GameTest
                 "Base Layer": { "any": { "Jumping": "Jump" }, "states": {
                     "Still": { "tag": "Idle", "to": { "Nodding": "Nod & Mouth = 0" } },
                     "Nodding": { "clip": "nod", "tag": "Nods", "blend": 0.1, "to": { "Still": "!Nod" } },
-                    "Jumping": { "clip": "jump", "to": { "Still": "end" } } } },
+                    "Jumping": { "clip": "jump", "blend": 0.1, "to": { "Still": "end" } } } },
                 "Mouth": { "states": { "Shut": { "to": { "Open": "Mouth > 0" } }, "Open": { "to": { "Shut": "Mouth = 0" } } } } } }
             """);
         var animator = Figure().Add<Animator>();
@@ -163,6 +163,7 @@ public class AnimationTests : GameTest
         animator.IsEnabled = true;
         Frames();
         Assert.Equal("Jumping", animator.Current().Name);
+        Assert.InRange(head.LocalDegrees.Z, 40, 50);
         Assert.False(animator.Get<bool>("Jump"));
         animator.Set("Nod", false);
         animator.Set("Mouth", 2);
@@ -255,9 +256,10 @@ public class AnimationTests : GameTest
         Assert.Equal((100, 1, true, false), ((int)o.Transform.LocalPosition.X, arrived, first.IsComplete, second.IsComplete));
 
         var swing = Tween.Scale(o.Transform, new(3), 0.1f).Repeat(2, andReturn: true);
+        Tween.MoveLocal(o.Transform, new(50, 0, 0), 0.05f).Repeat(3, andReturn: true);
         Seconds(0.3);
         Assert.True(swing.IsComplete);
-        Assert.Equal(1, o.Transform.LocalScale.X, 3);
+        Assert.Equal((1, 50), (MathF.Round(o.Transform.LocalScale.X, 3), o.Transform.LocalPosition.X));
         var endless = Tween.Spin(o.Transform, 360, 1).Repeat().Then(() => arrived++);
         o.Destroy();
         Frames(2);
