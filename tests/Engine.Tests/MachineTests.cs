@@ -63,7 +63,7 @@ public class MachineTests : GameTest
                 { "name": "A", "actions": [ { "Note": { "Text": "one", "First": "HIT", "Then": "MISS", "Stays": true } }, { "Note": "never" } ],
                   "on": { "HIT": "B", "MISS": "A" } },
                 { "name": "B", "actions": [ { "Note": { "Text": "two", "Stays": true } } ], "on": { "END": "C" } },
-                { "name": "C" } ] }
+                { "name": "C", "actions": [ { "Note": { "Text": "three", "Stays": true } } ] } ] }
             """);
         machine.Send("HIT");
         Frames();
@@ -77,7 +77,9 @@ public class MachineTests : GameTest
         machine.IsEnabled = true;
         Machines.SendAll("END");
         Assert.Equal("C", machine.State);
-        Assert.Equal(["two.update", "two.exit"], Log[3..]);
+        machine.Owner.Destroy();
+        Frames();
+        Assert.Equal(["two.update", "two.exit", "three", "three.exit"], Log[3..]);
     }
 
     [Fact]
