@@ -129,6 +129,21 @@ public class DrawingTests : GameTest
         Assert.Equal((true, false), (Sparkles(5), Sparkles(100)));
     }
 
+    [Fact]
+    public void Sparks_fly_up_fall_and_go_out()
+    {
+        var sparks = new SceneObject("sparks").Add<ParticleSystem>();
+        (sparks.Directions, sparks.Speed, sparks.Life, sparks.Colors) = (new(90, 0), new(300), new(1.5f), [Color.Black]);
+        sparks.Play();
+        string Seen() => string.Concat(((float[])[75, 0, -105]).Select(y => ColourAt(new(0, y, 0)) == SKColors.White ? '.' : 'x'));
+        Seconds(0.5);
+        Assert.Equal("x..", Seen());
+        Seconds(0.75);
+        Assert.Equal("..x", Seen());
+        Seconds(0.3);
+        Assert.Equal("...", Seen());
+    }
+
     [Theory]
     [InlineData(float.NaN, 1)]
     [InlineData(float.PositiveInfinity, 1)]
