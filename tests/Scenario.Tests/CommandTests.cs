@@ -49,9 +49,10 @@ public class CommandTests : ScenarioTest
         ScenarioPlayer.SetObjVar("tone", tone, true);
         Run("{tone} sound\nsound {tone} sync=0.5\nprint a");
         Assert.Equal((2, 1f), (AudioController.SoundsCount, MathF.Round(Time, 1)));
-        Run("soundstop Tone\nsound {tone} T=1 V=0.5 loop");
+        Run("soundstop Tone\nsound {tone} T=1 V=0.5 loop sync=1.5");
         var sound = Audio.FindSound("Tone")!;
         Assert.Equal((2, 0.5f, true), (sound.Pitch, sound.Volume, sound.Loop));
+        Assert.Equal(2.5f, Time, 0.1f);
         Run("soundfade Tone -1");
         Seconds(0.5);
         Assert.Equal(0.25f, sound.Volume, 0.02f);
