@@ -130,7 +130,7 @@ public class DrawingTests : GameTest
     }
 
     [Fact]
-    public void Sparks_fly_up_fall_and_go_out()
+    public void Sparks_fly_up_fall_and_go_out_and_a_fountain_of_them_lasts()
     {
         var sparks = new SceneObject("sparks").Add<ParticleSystem>();
         (sparks.Directions, sparks.Speed, sparks.Life, sparks.Colors) = (new(90, 0), new(300), new(1.5f), [Color.Black]);
@@ -141,6 +141,14 @@ public class DrawingTests : GameTest
         Seconds(0.75);
         Assert.Equal("..x", Seen());
         Seconds(0.3);
+        Assert.Equal("...", Seen());
+
+        (sparks.Burst, sparks.Rate, sparks.IsLoop) = (0, 60, true);
+        sparks.Play();
+        Seconds(3);
+        Assert.Equal("xxx", Seen());
+        sparks.Stop();
+        Seconds(1.6);
         Assert.Equal("...", Seen());
     }
 
