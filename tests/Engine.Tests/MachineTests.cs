@@ -77,9 +77,11 @@ public class MachineTests : GameTest
         machine.IsEnabled = true;
         Machines.SendAll("END");
         Assert.Equal("C", machine.State);
+        machine.Graph = Assets.Need<MachineGraph>("test");
+        Frames();
         machine.Owner.Destroy();
         Frames();
-        Assert.Equal(["two.update", "two.exit", "three", "three.exit"], Log[3..]);
+        Assert.Equal(["two.update", "two.exit", "three", "three.exit", "one", "one.exit", "two", "two.exit"], Log[3..]);
     }
 
     [Fact]
