@@ -201,6 +201,8 @@ public class SoundTests : GameTest
         Frames();
         source.Owner.IsOn = false;
         Assert.Empty(Mixer.Playing);
+        source.Play();
+        Assert.Empty(Mixer.Playing);
         source.Owner.IsOn = true;
         source.Play();
         Frames();
