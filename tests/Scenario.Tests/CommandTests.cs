@@ -56,6 +56,9 @@ public class CommandTests : ScenarioTest
         Run("soundfade Tone -1");
         Seconds(0.5);
         Assert.Equal(0.25f, sound.Volume, 0.02f);
+        Run("soundfade Tone 0.5");
+        Seconds(0.5);
+        Assert.Equal(1, sound.Volume);
         Run("soundvolume 0.1\nvoicevolume 0.2\nmusicvolume 0.3\nmastervolume 0.4");
         Assert.Equal((0.1f, 0.2f, 0.3f, 0.4f), (Audio.SoundVolume, Audio.VoiceVolume, Audio.MusicVolume, AudioListener.Volume));
         Play<ScenarioPlayer>("sound {tone}", "Player REPEATING");
