@@ -103,6 +103,7 @@ public class StoryTests : GamePlay
 
         // Of two presents the first one counts, and nothing leads back any more.
         var boxes = Search.All<PresentBox>().ToList();
+        Assert.Equal(Search.Named("/Presents")!.Transform.Position.X, boxes[1].Transform.Position.X, 1f);
         Tap(boxes[0].Transform.Position);
         Tap(boxes[1].Transform.Position);
         Tap(Search.First<CloseMetaStoryButton>()!.Transform.Position);
