@@ -251,6 +251,11 @@ public class StoryTests : GamePlay
             Seconds(1);
         }
 
+        // The menu stays open behind a view that comes and goes.
+        Get<UIViewFactory>().Instantiate(ViewType.ChooseModeView, ViewSource.Info).Forget();
+        StepUntil(() => Search.First<ChooseModeView>() is not null);
+        Get<ViewState>().CloseCurrentView();
+        Seconds(1);
         Assert.Empty(lines);
         Get<ViewState>().CloseAllViews();
         Seconds(8);
