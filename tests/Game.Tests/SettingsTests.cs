@@ -27,8 +27,9 @@ public class SettingsTests : GamePlay
         TapIn("Place/Content/Languages/Keys/" + language);
     }
 
-    private static string Captions => string.Join(' ', Search.First<SettingsViewConfigurator>()!.Buttons.Where(b => b.Owner.IsActive)
-        .Select(b => b.Owner.GetAllBelow<TextRenderer>().First(t => t.Owner.IsActive).Text));
+    private static List<Transform> Buttons => Search.First<SettingsViewConfigurator>()!.Buttons.FindAll(b => b.Owner.IsActive);
+
+    private static string Captions => string.Join(' ', Buttons.Select(b => b.Owner.GetAllBelow<TextRenderer>().First(t => t.Owner.IsActive).Text));
 
     [Fact]
     public void On_the_box_map_a_language_shows_and_is_heard_at_once()
@@ -50,6 +51,7 @@ public class SettingsTests : GamePlay
         {
             Choose(tap);
             Assert.Equal((language, captions), (Get<Config.AppState>().CurrentLang, Captions));
+            Assert.Single(Buttons.Zip(Buttons.Skip(1), (a, b) => MathF.Round(a.Position.Y - b.Position.Y)).Distinct());
             StepUntil(() => SpokenLine?.Contains($"{language}/") == true, 3, $"words in {language}");
             Assert.Contains(Search.All<LetterButton>(), b => b.Letter == letter);
             Assert.Equal(Get<IAlphabetsData>().GetCharactersCount(language), Search.All<Box>().Count());
