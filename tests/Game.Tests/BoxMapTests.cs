@@ -197,6 +197,16 @@ public class BoxMapTests : GamePlay
     }
 
     [Fact]
+    public void Whoever_leaves_while_a_lid_opens_lands_in_no_round()
+    {
+        Open(OrunAppUILang.en);
+        Tap();
+        StepUntil(() => Boxes.Any(b => b.IsOpened));
+        Tap("Letters map");
+        WaitForScene("MetaLobby");
+    }
+
+    [Fact]
     public void Boxes_jump_and_a_hand_points_when_nobody_plays()
     {
         Open(OrunAppUILang.en);
