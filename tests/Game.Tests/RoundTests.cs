@@ -107,6 +107,8 @@ public class RoundTests : GamePlay
             player.Step();
             var calling = Search.Named("/Stage")!.GetAllBelow<HighlightingDetail>().Select(h => h.Name[..^5]).ToList();
             if (calling.Count > 1) called.AddRange(calling);
+            // No other place stays green.
+            Assert.DoesNotContain(Search.Named("/Stage")!.GetAllBelow<Renderer>(), r => r.SharedMaterials.Length > 1 && r.Owner.Get<HighlightingDetail>() is null);
             return RoundPlayer.Director.State == "Whole";
         }, 100);
         Assert.Equal(["BACK_LEGS", "FRONT_LEGS"], called.Distinct().Order());
