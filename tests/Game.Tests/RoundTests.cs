@@ -127,7 +127,12 @@ public class RoundTests : GamePlay
         Seconds(1);
         StepUntil(() => RoundPlayer.Director.State == "Show");
         Seconds(0.2);
-        foreach (var letter in "CAT") Assert.Equal("en/letters/" + letter, Pat(Search.Named("/Row")!.FindChild("LETTER_" + letter)!));
+        foreach (var letter in "CAT")
+        {
+            Assert.Equal("en/letters/" + letter, Pat(Search.Named("/Row")!.FindChild("LETTER_" + letter)!));
+            // The one before is cut short.
+            Assert.Single(Mixer.Playing, s => s.Clip.Address.StartsWith("en/"));
+        }
 
         static string Pat(SceneObject thing)
         {
