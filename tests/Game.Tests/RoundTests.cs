@@ -145,6 +145,20 @@ public class RoundTests : GamePlay
         }
     }
 
+    [Theory]
+    [InlineData(Letters, 9)]
+    [InlineData(Syllables, 6)]
+    public void Two_words_are_read_apart(ModeType mode, int firstWord)
+    {
+        Read("ru", mode);
+        RoundPlayer.Begin(CharacterType.Crane).PlayUntil("Show");
+        var pieces = Search.Named("/Row")!.Transform.Children.Select(c => GetBoundsSize.GetBounds(c)).ToList();
+        var gaps = pieces.Zip(pieces.Skip(1), (a, b) => b.Min.X - a.Max.X).ToList();
+        var space = gaps[firstWord - 1];
+        gaps.RemoveAt(firstWord - 1);
+        Assert.All(gaps, gap => Assert.InRange(gap, 15, space / 2));
+    }
+
     [Fact]
     public void The_way_out_stands_in_the_corner_of_every_picture()
     {
