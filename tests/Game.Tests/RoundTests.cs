@@ -129,9 +129,11 @@ public class RoundTests : GamePlay
         Seconds(0.2);
         foreach (var letter in "CAT")
         {
-            Assert.Equal("en/letters/" + letter, Pat(Search.Named("/Row")!.FindChild("LETTER_" + letter)!));
-            // The one before is cut short.
+            var thing = Search.Named("/Row")!.FindChild("LETTER_" + letter)!;
+            Assert.Equal("en/letters/" + letter, Pat(thing));
+            // The one before is cut short, and nobody begins anew while he speaks.
             Assert.Single(Mixer.Playing, s => s.Clip.Address.StartsWith("en/"));
+            Assert.Empty(Pat(thing));
         }
 
         static string Pat(SceneObject thing)
