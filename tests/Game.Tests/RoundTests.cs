@@ -95,11 +95,14 @@ public class RoundTests : GamePlay
         Assert.Empty(player.Silenced);
     }
 
-    [Fact]
-    public void Parts_that_look_alike_may_go_to_each_others_places()
+    [Theory]
+    [InlineData(CharacterType.Zebra, "BACK_LEGS", "FRONT_LEGS")]
+    [InlineData(CharacterType.Nest, "LEFT_EGG", "MIDDLE_EGG")] // the third egg has another colour
+    [InlineData(CharacterType.Lobster)] // each claw is the other's mirror image
+    public void Parts_that_look_alike_may_go_to_each_others_places(CharacterType character, params string[] alike)
     {
         Read("en", Letters);
-        var player = RoundPlayer.Begin(CharacterType.Zebra);
+        var player = RoundPlayer.Begin(character);
         player.SwapsParts = true;
         var called = new List<string>();
         StepUntil(() =>
@@ -111,7 +114,7 @@ public class RoundTests : GamePlay
             Assert.DoesNotContain(Search.Named("/Stage")!.GetAllBelow<Renderer>(), r => r.SharedMaterials.Length > 1 && r.Owner.Get<HighlightingDetail>() is null);
             return RoundPlayer.Director.State == "Whole";
         }, 100);
-        Assert.Equal(["BACK_LEGS", "FRONT_LEGS"], called.Distinct().Order());
+        Assert.Equal(alike, called.Distinct().Order());
         Assert.All(Globals.Get<SceneObject>("PEX_Pers")!.GetAllBelow<Renderer>(), part => Assert.True(part.IsEnabled && !part.Name.EndsWith("_Copy"), part.Name));
     }
 
