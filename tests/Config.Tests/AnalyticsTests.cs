@@ -14,25 +14,38 @@ public class AnalyticsTests : ConfigTest
             Sent.Add($"{name}({string.Join(",", parameters!.Select(p => $"{p.Key}={p.Value}"))})");
     }
 
-    private sealed class Opened : IAnalyticsEvent
+    private sealed class Event(string action) : IAnalyticsEvent
     {
-        public AnalyticsKey Key { get; } = new AppAnalyticsKey("sc", "open", true);
+        public AnalyticsKey Key { get; } = new AppAnalyticsKey("sc", action, true);
         public IDictionary<string, object?> ToDictionary() => new Dictionary<string, object?> { ["a"] = 1 };
     }
 
+    private sealed class NothingPrivate : ICommonAnalyticsFilter
+    {
+        public bool Accepts(IAnalyticsClient client, string eventName, IDictionary<string, object?> parameters) => eventName != "private";
+        public bool Accepts(IAnalyticsClient client, IAnalyticsEvent analyticsEvent) => analyticsEvent.Key.Action != "private";
+    }
+
     [Fact]
-    public void Events_wait_for_their_client_and_pass_its_filter()
+    public void Events_wait_for_their_client_and_pass_its_filter_and_the_common_one()
     {
         CultureInfo.CurrentCulture = new("de-DE");
         var client = new Client();
-        AnalyticsServiceLocator.Register(client, new EventFilter().Add((name, _) => name != "secret").Add((name, _) => name != "broken" ? true : throw new InvalidOperationException()));
+        AnalyticsServiceLocator.Register(client, new EventFilter().Add((name, _) => !name.EndsWith("secret")).Add((name, _) => !name.EndsWith("broken") ? true : throw new InvalidOperationException()));
+        AnalyticsServiceLocator.RegisterCommonFilter(new NothingPrivate());
         AnalyticsService.TrackEvent("early", 1);
         AnalyticsServiceBootstrap.Configure();
         AnalyticsService.TrackEvent("first", 5);
-        foreach (var name in new[] { "secret", "broken", " " }) AnalyticsService.TrackEvent(name, 1);
+        AnalyticsService.TrackEvent(" ", 1);
+        foreach (var name in new[] { "secret", "broken", "private" })
+        {
+            AnalyticsService.TrackEvent(name, 1);
+            AnalyticsService.TrackEvent(new Event(name));
+        }
+
         Assert.Empty(client.Sent);
         client.Open();
-        AnalyticsService.TrackEvent(new Opened());
+        AnalyticsService.TrackEvent(new Event("open"));
         AnalyticsService.TrackEvent("last", "key", 2.5f);
         Assert.Equal(["first(value=5)", "app_sc_open(a=1)", "last(key=2.5)"], client.Sent);
     }
