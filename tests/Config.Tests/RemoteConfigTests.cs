@@ -36,10 +36,14 @@ public class RemoteConfigTests : ConfigTest
             var order = "";
             RemoteConfig.Initialized += () => order += "initialized ";
             RemoteConfig.ClientInitialized += source => order += source;
+            RemoteConfig.Follow(source => order += $", later {source}");
+            RemoteConfig.Follow(_ => order += ", somebody who has gone")();
             Configure();
             Assert.Equal((3, false), (RemoteConfig.GetInteger(Number, 3), RemoteConfig.IsInitialized));
             WaitForValues();
             Assert.Equal("initialized CloudRemoteConfig", order);
+            Frames();
+            Assert.Equal("initialized CloudRemoteConfig, later CloudRemoteConfig", order);
             Assert.Equal((7, true, 1f), (RemoteConfig.GetInteger(Number, 3), RemoteConfig.GetBool(Flag), RemoteConfig.GetFloat(new AppAnalyticsKey("gp", "none"))));
             Assert.Equal((0.5f, 2f), (RemoteConfig.GetFloat(Flag, 0.5f), RemoteConfig.GetFloat(new AppAnalyticsKey("gp", "comma"), 2)));
             Assert.Equal("2026-01-02T03:04:05", RemoteConfig.GetString(new AppAnalyticsKey("gp", "day")));
