@@ -80,24 +80,37 @@ public class WindowTests
         game.See(640, 400, Blue);
     }
 
-    [Fact]
-    public void A_hidden_window_rests_without_sound()
+    /// <summary>Without a sound device, and with one that goes on by itself.</summary>
+    [Theory]
+    [InlineData("none")]
+    [InlineData("dummy")]
+    public void The_game_rests_without_sound_while_its_window_is_hidden_or_a_page_is_read(string driver)
     {
-        using var game = new RealGame("Corners");
+        using var game = new RealGame("Page", "SDL_AUDIODRIVER=" + driver);
         game.See(640, 400, Yellow);
         game.See("sound", () => game.Heard > 0.1);
         game.Do("search", "--name", "^Pexil$", "windowunmap", "--sync");
-        var heard = 0.0;
-        game.See("silence", () =>
-        {
-            var before = heard;
-            heard = game.Heard;
-            Thread.Sleep(200);
-            return heard == before;
-        });
-        game.Do("search", "--name", "^Pexil$", "windowmap");
-        game.See("sound again", () => game.Heard > heard + 0.1);
+        SeeRest();
+        game.Do("search", "--name", "^Pexil$", "windowmap", "--sync", "windowfocus", "sleep", 0.3);
+        SeePlay();
         game.See(640, 400, Yellow);
+
+        game.Click(640, 400);
+        game.See("the page", () => game.Pages.Length == 1);
+        game.Do("windowfocus", 0);
+        SeeRest();
+        game.Do("search", "--name", "^Pexil$", "windowfocus");
+        SeePlay();
+
+        void SeeRest() => game.See("silence", () => !IsHeard());
+        void SeePlay() => game.See("sound again", IsHeard);
+
+        bool IsHeard()
+        {
+            var before = game.Heard;
+            Thread.Sleep(200);
+            return game.Heard > before;
+        }
     }
 
     [Fact]
