@@ -32,6 +32,8 @@ public class AnalyticsTests : ConfigTest
         CultureInfo.CurrentCulture = new("de-DE");
         var client = new Client();
         AnalyticsServiceLocator.Register(client, new EventFilter().Add((name, _) => !name.EndsWith("secret")).Add((name, _) => !name.EndsWith("broken") ? true : throw new InvalidOperationException()));
+        // A second one of its class is not added.
+        AnalyticsServiceLocator.Register(client, null);
         AnalyticsServiceLocator.RegisterCommonFilter(new NothingPrivate());
         AnalyticsService.TrackEvent("early", 1);
         AnalyticsServiceBootstrap.Configure();
