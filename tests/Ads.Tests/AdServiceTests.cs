@@ -141,6 +141,18 @@ public class AdServiceTests : AdTest
     }
 
     [Fact]
+    public void A_banner_that_comes_late_is_hidden()
+    {
+        Start(Catalogue("slow good"));
+        Simulator.Settings.LoadSecondsOf["slow"] = 12;
+        var hidden = new List<string>();
+        Get<IBannerAdEvents>().BannerAdHiding += (_, args) => hidden.Add(args.AdId);
+        Service.ShowAd(AdType.Banner);
+        Seconds(20);
+        Assert.Contains("slow", hidden);
+    }
+
+    [Fact]
     public void A_listener_that_fails_does_not_keep_the_next_from_hearing()
     {
         Start(Catalogue("b"));

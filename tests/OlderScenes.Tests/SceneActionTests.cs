@@ -12,7 +12,7 @@ public class SceneActionTests : ActionTest
     [InlineData("""  "CheckPosForPikabooObject": { "posToTest": [0, 50, 900], "parent1": "self", "distance": 10, "storeValue": "free" } """, "free", "True")]
     public void An_action_answers(string action, string variable, string expected)
     {
-        new SceneObject("child", thing.Transform).Transform.LocalPosition = new(0, 30, 0);
+        foreach (var y in new[] { 30, 300 }) new SceneObject("child", thing.Transform).Transform.LocalPosition = new(0, y, 0);
         Assert.Equal(expected, Run(action).Get<string>(variable));
     }
 
