@@ -163,7 +163,7 @@ public class SettingsTests : GamePlay
         foreach (var (button, expected) in new[]
         {
             ("Rate", ShareEngine.Link + "&reviewId=0"),
-            ("Support", $"mailto:{Brand.SupportEmail}?subject=Support%20for%3A%20Pexil%20"),
+            ("Support", $"mailto:{Brand.SupportEmail}?subject=Support%20for%3A%20Pexil%20{AppSettings.instance.appInfo.bundleVersion}&body="),
             ("Website", Brand.HomeUrl),
         })
         {
