@@ -31,8 +31,11 @@ public class VoicesTests : GameTest
         var faults = new ConcurrentBag<string>();
         Parallel.ForEach(DefaultsContainer.AlphabetLanguages.SelectMany(Script.Of).Where(s => Assets.File("voices", s.File) is not null), saying =>
         {
-            var loud = TooLoud(Assets.File("voices", saying.File)!);
+            var (voice, rate) = Read(Assets.File("voices", saying.File)!);
+            var loud = Studio.TooLoud(voice, rate);
             if (Math.Abs(loud) > 3) faults.Add($"{saying.File} is {Math.Abs(loud):0.0} dB {(loud > 0 ? "louder" : "softer")} than the others: {saying.Written}");
+            // A syllable may end in a whisper.
+            if (saying.Part is Part.Words or Part.Lines && Studio.Uneven(voice, rate) > 3) faults.Add($"{saying.File} has a sound that drowns the rest: {saying.Written}");
         });
         foreach (var saying in DefaultsContainer.AlphabetLanguages.SelectMany(Script.Of))
         {
@@ -48,13 +51,13 @@ public class VoicesTests : GameTest
         Assert.Empty(faults);
     }
 
-    private static double TooLoud(string file)
+    private static (float[] Voice, int Rate) Read(string file)
     {
         using var voice = new VorbisReader(file);
         var samples = new float[voice.TotalSamples * voice.Channels];
         for (int at = 0, count; (count = voice.ReadSamples(samples, at, samples.Length - at)) > 0;) at += count;
         // A recording may have two channels.
-        return Studio.TooLoud([.. samples.Chunk(voice.Channels).Select(moment => moment.Average())], voice.SampleRate);
+        return ([.. samples.Chunk(voice.Channels).Select(moment => moment.Average())], voice.SampleRate);
     }
 
     [Fact]

@@ -92,8 +92,11 @@ public static class Studio
     /// <summary>By how many decibels a voice is louder than all should be.</summary>
     public static double TooLoud(float[] voice, int rate = Rate) => 20 * Math.Log10(Measure(voice, rate) / Loudness);
 
-    // The mean of the loudest moments. Deep tones count less and sharp ones more, as they do for the ear.
-    private static float Measure(float[] samples, int rate = Rate)
+    /// <summary>By how many decibels a voice's loudest moments are louder than all that it says.</summary>
+    public static double Uneven(float[] voice, int rate = Rate) => 20 * Math.Log10(Measure(voice, rate) / Measure(voice, rate, softest: 0.01f));
+
+    // The mean of all moments that have at least this share of the loudest one's power. Deep tones count less and sharp ones more, as they do for the ear.
+    private static float Measure(float[] samples, int rate = Rate, float softest = 0.2f)
     {
         var window = rate / 5;
         var powers = new List<float>();
@@ -109,7 +112,7 @@ public static class Studio
         for (var start = 0; start == 0 || start + window <= samples.Length; start += window / 4)
             powers.Add(heard.Skip(start).Take(window).Sum(s => s * s) / window);
         var loudest = powers.Max();
-        return MathF.Sqrt(powers.Where(p => p > loudest / 5).Average());
+        return MathF.Sqrt(powers.Where(p => p > loudest * softest).Average());
     }
 
     // Peaks bend instead of breaking.
