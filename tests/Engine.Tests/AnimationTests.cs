@@ -285,6 +285,7 @@ public class AnimationTests : GameTest
     [Theory]
     [InlineData("\"Loop\"", "\"Lop\"", "bad (line 1): 'Lop' is none of Default")]
     [InlineData("\"line\"", "\"lin\"", "Lid: rotation (line 1): keys are lists of a time, a value and perhaps \"line\" or \"step\"")]
+    [InlineData("90]", "90, \"line\"]", "Lid: rotation (line 1): keys are lists of a time, a value and perhaps \"line\" or \"step\", the way to the next key")]
     [InlineData("[1, 90]", "90", "Lid: rotation (line 1): keys are lists")]
     [InlineData("objects", "object", "objects: a clip names the objects that it moves")]
     [InlineData("\"call\"", "\"cal\"", "events (line 1): an event has a time and a call")]

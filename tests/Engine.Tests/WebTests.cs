@@ -130,7 +130,7 @@ public class WebTests : GameTest
         ("templates/apple.json", """
             { "name": "Apple", "PictureRenderer": { "Picture": "skin" }, "ClipPlayer": { "DefaultClip": "fall" }, "children": [{ "template": "stalk" }] }
             """),
-        ("animations/fall.json", """{ "objects": { "Stalk": { "position.y": [[0, 0], [1, -90, "line"]] } } }"""),
+        ("animations/fall.json", """{ "objects": { "Stalk": { "position.y": [[0, 0], [1, -90]] } } }"""),
         ("templates/stalk.json", """{ "name": "Stalk" }"""),
         ("pictures/skin.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 30 20"><rect width="30" height="20" fill="red"/></svg>"""));
 

@@ -6,8 +6,8 @@ public sealed class AnimTests : GameTest
 
     public AnimTests()
     {
-        Asset("animations/Slide.json", """{ "length": 2, "objects": { "": { "position.x": [[0, 0], [2, 200, "line"]] } } }""");
-        Asset("animations/Turn.json", """{ "wrap": "Loop", "objects": { "": { "position.y": [[0, 0, "line"], [1, 100, "line"]] } } }""");
+        Asset("animations/Slide.json", """{ "length": 2, "objects": { "": { "position.x": [[0, 0, "line"], [2, 200]] } } }""");
+        Asset("animations/Turn.json", """{ "wrap": "Loop", "objects": { "": { "position.y": [[0, 0, "line"], [1, 100]] } } }""");
         Asset("animations/Figure.json", """
             { "layers": { "Base Layer": { "any": { "Slide": "false", "Turn": "false" }, "states": {
                 "Rest": { }, "Slide": { "clip": "Slide" }, "Turn": { "clip": "Turn" } } } } }

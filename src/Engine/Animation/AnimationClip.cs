@@ -36,7 +36,7 @@ public sealed class AnimationClip : EngineObject
           "objects": { "BOX/LID": { "position.y": [[0, 0], [0.25, 80], [0.5, 0]], "rotation": [[0, 0, "line"], [0.5, 90]] } },
           "events": [ { "time": 0.4, "call": "OnLanded", "text": "hard", "whole": 3, "fraction": 0.5 } ] }
 
-        A key is a time and a value; the way to the next is smooth, or "line", or "step". A vector's value is a list.
+        A key is a time, a value, and how the way goes on from there: smoothly, or "line", or "step". A vector's value is a list.
         The object "" is the animated one itself.
     */
     internal static AnimationClip? Load(string address)
@@ -90,12 +90,14 @@ public sealed class AnimationClip : EngineObject
         }
         catch (Exception e) when (e is ArgumentException or InvalidCastException or InvalidOperationException or FormatException or NullReferenceException)
         {
-            throw ContentException.At(file, $"{path}: {property}", keys, "keys are lists of a time, a value and perhaps \"line\" or \"step\"");
+            throw ContentException.At(file, $"{path}: {property}", keys, "keys are lists of a time, a value and perhaps \"line\" or \"step\", the way to the next key");
         }
     }
 
     private static Curve ReadCurve(JArray keys, Func<JToken, float> value, bool steps = false)
     {
+        // Said of the last key, it was most likely meant for the way there.
+        if (keys.Last?.Count() > 2) throw new FormatException();
         var points = keys.Select(k => (Time: (float)k[0]!, Value: value(k), Interpolation: steps ? "step" : (string?)k.ElementAtOrDefault(2) ?? "smooth")).ToArray();
         var curveKeys = new Key[points.Length];
         for (var i = 0; i < points.Length; i++)
