@@ -147,6 +147,21 @@ public class AdvertisingTests : GamePlay
     }
 
     [Theory]
+    [InlineData(1600, 700)]
+    [InlineData(1024, 768)]
+    public void In_a_window_of_another_shape_the_letters_above_a_banner_go_from_edge_to_edge(int width, int height)
+    {
+        StartWithAds("PexilLobby");
+        Go(AppState.Lobby, "PexilLobby");
+        Screen.Resize(width, height);
+        Frames(2);
+        var letters = Search.All<LetterButton>().Select(b => Pixel(b.Position).X).ToArray();
+        var (picture, key) = (Camera.Main!.PixelRect, (letters.Max() - letters.Min()) / (letters.Length - 1));
+        Assert.InRange(letters.Min(), picture.X, picture.X + key);
+        Assert.InRange(letters.Max(), picture.XMax - key, picture.XMax);
+    }
+
+    [Theory]
     [InlineData("the cross")]
     [InlineData("Escape")]
     [InlineData("a remote control's Enter")]

@@ -1,7 +1,7 @@
 namespace Pexil.Game;
 
 /// <summary>When the window gets another shape, everything is laid out for it anew.</summary>
-public sealed class ScreenShapeWatcher(Config.AppState appState) : IInitializable, IDisposable
+public sealed class ScreenShapeWatcher(Config.AppState appState, CameraResizeForBannerService bannerRoom) : IInitializable, IDisposable
 {
     public void Initialize() => Screen.Resized += LayOut;
 
@@ -10,6 +10,8 @@ public sealed class ScreenShapeWatcher(Config.AppState appState) : IInitializabl
     private void LayOut()
     {
         foreach (var view in Search.All<WidestView>().ToArray()) view.Fit();
+        // A banner leaves the picture another shape than the window's.
+        bannerRoom.Tick();
         appState.ResetAspect();
         Messages.Send(AdaptiveUIContainer.SizeMessage);
         foreach (var placed in Search.All<SetObjectPositionWithOffsetByCamera>().ToArray()) placed.Place();
