@@ -1,16 +1,23 @@
+using System.Text.RegularExpressions;
+
 namespace Pexil.Config.Tests;
 
 public class StartTests : ConfigTest
 {
-    // The shipped addresses are their owner's to change.
-    private const string Brands = """
-        {
-          "type": "BrandsData", "StorePage": "https://store.example/app",
-          "Brands": { "VEMO": { "CompanyName": "Vemo Torlani Ltd", "HomeUrl": "https://vemo.example/", "SupportEmail": "support@vemo.example" } }
-        }
-        """;
-
     private static AppState State => AppState.instance!;
+
+    /// <summary>The shipped brand and its addresses are their owner's to change.</summary>
+    private void CopySettingsWithBrand()
+    {
+        CopySettings();
+        Asset("settings/PrjSettings.json", """{ "type": "PrjSettings", "brand": "VEMO", "platformSettings": { "android": { "AppStore": "google" } } }""");
+        Asset("settings/Brands.json", """
+            {
+              "type": "BrandsData", "StorePage": "https://store.example/app",
+              "Brands": { "VEMO": { "CompanyName": "Vemo Torlani Ltd", "HomeUrl": "https://vemo.example/", "SupportEmail": "support@vemo.example" } }
+            }
+            """);
+    }
 
     [Fact]
     public void The_start_runs_its_hooks_in_their_frames()
@@ -85,8 +92,7 @@ public class StartTests : ConfigTest
     [Fact]
     public void A_brand_answers_with_its_pages_unless_others_came_from_outside()
     {
-        CopySettings();
-        Asset("settings/Brands.json", Brands);
+        CopySettingsWithBrand();
         Asset("settings/RemoteDocument.json", """{ "type": "RemoteDocumentSettings", "Shipped": { "zkv_apc_homeUrl": "https://other.example/", "zkv_apc_supportEmail": "" } }""");
         Start();
         Assert.Equal(("Vemo Torlani Ltd", "https://vemo.example/"), (AppConfig.GetCompanyName(), AppConfig.HomeUrl));
@@ -103,16 +109,23 @@ public class StartTests : ConfigTest
         Assert.False(UriUtilities.OpenUri("").Result);
     }
 
-    /// <summary>What the owner has entered. The store's page ends where the game adds its id.</summary>
     [Fact]
-    public void The_shipped_addresses_can_be_opened()
+    public void What_the_owner_has_entered_can_be_opened()
     {
         Start();
+        const string page = @"^https?://[^\s/]\S*$";
         var brand = BrandsData.Current.Brands[AppConfig.CurrentBrand];
-        Assert.Matches(@"^https?://[^\s?]+$", BrandsData.Current.StorePage);
-        Assert.All([brand.HomeUrl, brand.PrivacyPolicyUrl, brand.TermsOfUseUrl], page => Assert.Matches(@"^https?://\S+$", page));
-        Assert.Matches(@"^[^\s@]+@[^\s@]+$", brand.SupportEmail);
-        Assert.Matches(@"^[\w-]+(\.[\w-]+)+$", AppSettings.instance.appInfo.appId);
+        (string Name, string Value, string Pattern, string Rule)[] entries =
+        [
+            (nameof(BrandsData.StorePage), BrandsData.Current.StorePage, @"^https?://[^\s/?][^\s?]*$", "begins with https:// and ends before '?id='"),
+            (nameof(brand.HomeUrl), brand.HomeUrl, page, "begins with https://"),
+            (nameof(brand.PrivacyPolicyUrl), brand.PrivacyPolicyUrl, page, "begins with https://"),
+            (nameof(brand.TermsOfUseUrl), brand.TermsOfUseUrl, page, "begins with https://"),
+            (nameof(brand.SupportEmail), brand.SupportEmail, @"^[\w.+'-]+@[\w.-]+$", "is one address, without a name"),
+            ("prefixBundleId and shortBundleIds", AppSettings.instance.appInfo.appId, @"^[a-zA-Z0-9_-]+(\.[a-zA-Z0-9_-]+)+$", "make up an id like com.example.game"),
+        ];
+        var wrong = entries.Where(e => !Regex.IsMatch(e.Value, e.Pattern)).Select(e => $"{e.Name} {e.Rule}, not '{e.Value}'");
+        Assert.True(!wrong.Any(), string.Join('\n', wrong));
     }
 
     [Theory]
@@ -125,8 +138,7 @@ public class StartTests : ConfigTest
     [InlineData("a@b.example%0ACc:c@d.example")]
     public void Mails_to_support_go_to_one_address_and_a_doubtful_one_from_outside_does_not_count(string remote, string address = "support@vemo.example")
     {
-        CopySettings();
-        Asset("settings/Brands.json", Brands);
+        CopySettingsWithBrand();
         CloudPlatform.Current = new GivenRemoteValues(new() { ["zkv_apc_supportEmail"] = remote });
         Start();
         CloudRemoteConfigBootstrap.Configure();

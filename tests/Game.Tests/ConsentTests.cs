@@ -96,7 +96,7 @@ public class ConsentTests : GamePlay
             Tap(text.Transform.Position + new Vector3(0, -160, 0));
             Seconds(0.5);
             Answer(right: true);
-            Assert.Equal(Enumerable.Repeat(Brand.PrivacyPolicyUrl, time), opened);
+            Assert.Equal(Enumerable.Repeat(Escaped(Brand.PrivacyPolicyUrl), time), opened);
             Tap(view.Owner.Find("Content/Ok")!.Transform.Position);
             Seconds(0.5);
             Assert.Equal((time, "true"), (closed, Prefs.Get("Meeting_PrivacyView", "")));

@@ -201,6 +201,8 @@ public class RateAppTests : GamePlay
     {
         Launcher.Start("PexilMiniGame");
         Device.IsOnline = true;
+        // The owner's own may reach the system in another form.
+        (Links.StorePage, Brand.SupportEmail) = ("https://store.example/app", "help@store.example");
         Links.Opener = link =>
         {
             opened.Add(Known(link));

@@ -174,7 +174,7 @@ public class SettingsTests : GamePlay
             Assert.Empty(opened);
             TapIn("Place/Content/Buttons/" + button);
             Answer(right: true);
-            Assert.StartsWith(expected, Assert.Single(opened));
+            Assert.StartsWith(Escaped(expected), Assert.Single(opened));
             // The next button may lie where the answer lay: a touch that follows at once would be the rest of a double click.
             Seconds(0.5);
         }

@@ -173,7 +173,7 @@ public class StartTests : GamePlay
             Answer(right: false);
             Assert.Empty(opened);
             Answer(right: true);
-            Assert.Equal([page], opened);
+            Assert.Equal([Escaped(page)], opened);
             opened.Clear();
         }
     }

@@ -20,6 +20,9 @@ public abstract class GamePlay : GameTest
     /// <summary>The owner's pages and address, as the shipped settings have them: whoever owns the game enters others.</summary>
     protected static Config.BrandData Brand => Config.BrandsData.Current.Brands[Config.AppConfig.CurrentBrand];
 
+    /// <summary>An address as the system gets it: an owner may write it with capitals or an ü.</summary>
+    protected static string Escaped(string address) => new Uri(address).AbsoluteUri;
+
     protected static Game.AppState State => Get<AppStateMachine>().CurrentState;
 
     /// <summary>The game ends, and starts again on what it has saved.</summary>

@@ -21,7 +21,7 @@ public static class Links
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("https" or "http" or "mailto" or StoreScheme))
         {
-            Report.Warning("The link '{0}' is not one that the game opens", address);
+            Report.Warning("The link '{0}' does not open: it must begin with https:// or mailto:", address);
             return false;
         }
 
