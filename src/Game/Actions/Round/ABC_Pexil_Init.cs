@@ -35,7 +35,8 @@ public sealed class ABC_Pexil_Init : MachineAction
         if (character is null || AssetPackContainer.Instance.LoadObjectFromPack(character.GetTemplateName, AssetPackType.Characters) is not { } template)
         {
             // The machine stays here, and the child goes back to where it can choose another.
-            Report.Error("There is no character {0} of letter {1} to play with", number, letter);
+            if (character is null) Report.Error("There is no character {0} of letter {1} to play with", number, letter);
+            else Report.Error(CharacterPictures.Missing(character.GetTemplateName).Message);
             GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()?.CloseGame();
             return;
         }
