@@ -114,7 +114,7 @@ public class LayoutActionTests : ActionTest
         Screen.Resize(width, 1000);
         thing.Add<PictureRenderer>().Size = new(size, size);
         thing.Transform.LocalPosition = new(20, 0, 5);
-        var machine = Run(""" "ChangingOffset": { "posWithOffset": "place", "bigScaleValue": "size", "offset": "offset", "increaseCoof": 2 } """, """, "size": [3, 3, 3], "offset": [0, 0, 0]""");
+        var machine = Run(""" "ChangingOffset": { "posWithOffset": "place", "bigScaleValue": "size", "increaseCoof": 2 } """, """, "size": [3, 3, 3]""");
         Assert.Equal((new(x, y, -8500), new(scale)), (machine.Get<Vector3>("place"), machine.Get<Vector3>("size")));
     }
 

@@ -24,15 +24,17 @@ public class SceneActionTests : ActionTest
         {
             var machine = Run("""
                 "StartPosForPryatki": { "x": 2000, "y": 400, "lx": 10, "ly": 20, "z": 5, "storeVector": "place", "bottom": "bottom", "right": "right" } },
+                { "StartPosForPryatki": { "x": 2000, "y": 400, "lx": 10, "ly": 20, "storeVector": "from" } },
                 { "Pryatki_SetAnim": { "anims": "all", "boolBottom": true, "storeAnimName": "text" }
-                """);
+                """, """, "from": [0, 0, 0]""");
             var (place, isBelow, isRight) = (machine.Get<Vector3>("place"), machine.Get<bool>("bottom"), machine.Get<bool>("right"));
             seen.Add(isBelow ? "below" : isRight ? "right" : "left");
             seen.Add(machine.Get<string>("text")!);
             if (isBelow) Assert.Equal((-220, isRight), (place.Y, place.X > 0));
             else Assert.Equal(isRight ? 1010 : -1010, place.X);
             Assert.InRange(place.X, -1010, 1010);
-            Assert.InRange(place.Y, -220, 200);
+            // Also if nobody asks at which edge.
+            Assert.All([place.Y, machine.Get<Vector3>("from").Y], y => Assert.InRange(y, -220, 200));
             machine.Destroy();
         }
 

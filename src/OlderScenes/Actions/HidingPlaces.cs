@@ -37,23 +37,21 @@ public sealed class StartPosForPryatki : MachineAction
         // A side edge's share of the way.
         var side = height / (width + 2 * height);
         var fraction = Chance.Unit() > 0.5f ? Chance.Between(0, Margin) : Chance.Between(1 - Margin, 1);
-        Bottom.Value = fraction >= side && fraction < 1 - side;
+        var (isBelow, isRight) = (fraction >= side && fraction < 1 - side, fraction > 0.5f);
         Vector2 place;
-        if (Bottom.Value)
+        if (isBelow)
         {
             var part = (fraction - side) / (1 - 2 * side);
-            Right.Value = part > 0.5f;
             place = new(0.8f * (part - 0.5f) * width, -height / 2 - Ly.Value);
         }
         else
         {
-            Right.Value = fraction >= side;
-            place = Right.Value
+            place = isRight
                 ? new(width / 2 + Lx.Value, 0.6f * (0.5f - (1 - fraction) / side) * height - 0.1f * height)
                 : new(-width / 2 - Lx.Value, 0.5f * (0.5f - fraction / side) * height - 0.1f * height);
         }
 
-        StoreVector.Value = new(place, Z.Value);
+        (StoreVector.Value, Bottom.Value, Right.Value) = (new(place, Z.Value), isBelow, isRight);
     }
 }
 

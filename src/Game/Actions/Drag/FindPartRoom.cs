@@ -37,7 +37,7 @@ public sealed class FindPartRoom : GameAction
             if (other != part && Machines.On(other) is { } machineOfOther && machineOfOther.Get<Vector3>(Place) is var place && place != Vector3.Zero) taken.Add((Around(place, SizeOf(other)), 1));
 
         var full = SizeOf(part);
-        var (best, lowestCost) = (preferred, float.MaxValue);
+        var (best, lowestCost, small) = (preferred, float.MaxValue, Vector3.One);
         foreach (var share in Shares)
         {
             var scale = Math.Min(1, share * 2 * half.X / Math.Max(full.X, full.Y));
@@ -51,13 +51,13 @@ public sealed class FindPartRoom : GameAction
                     var area = Around(place, size + new Vector2(Gap));
                     var cost = WayWeight * Vector3.Distance(place, preferred);
                     foreach (var (other, weight) in taken) cost += weight * Covered(area, other);
-                    if (cost < lowestCost) (best, lowestCost, Small.Value) = (place, cost, new(scale, scale, 1));
+                    if (cost < lowestCost) (best, lowestCost, small) = (place, cost, new(scale, scale, 1));
                 }
 
             if (lowestCost < Free) break;
         }
 
-        part.Transform.LocalScale = Small.Value;
+        part.Transform.LocalScale = Small.Value = small;
         machine.Set(Place, best);
     }
 
