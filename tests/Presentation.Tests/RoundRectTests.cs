@@ -178,6 +178,7 @@ public sealed class RoundRectTests : GameTest
             // At once the displacement may add 20 on each side of what is drawn, and touched.
             var corners = o.Need<MeshFilter>().Mesh!.Vertices;
             Assert.Equal((new(-85, -80, 0), new(165, 80, 0)), (corners[0], corners[2]));
+            Assert.Equal((corners[0], corners[2]), (corners[4], corners[5]));
             Assert.Equal(40, o.Need<BoxCollider2D>().Bounds.Center.X, 0.01f);
         }
     }

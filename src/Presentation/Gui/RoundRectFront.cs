@@ -142,6 +142,7 @@ public abstract class RoundRectFront : Component
 
     private void UpdateRect(Vector2 size, Color shadow, bool hasShadow)
     {
-        if (RoundRect.UpdateRect(rect.Center, size, mat!, shadow, color, ref expand_size, ref total_rect, hasShadow) || color != builtColor) UpdateGeometry();
+        var center = (new Vector2(0.5f) - Pivot) * size;
+        if (RoundRect.UpdateRect(center, size, mat!, shadow, color, ref expand_size, ref total_rect, hasShadow) || color != builtColor) UpdateGeometry();
     }
 }
