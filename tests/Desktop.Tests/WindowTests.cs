@@ -40,8 +40,9 @@ public class WindowTests
         game.See(640, 400, Yellow);
         game.Do("search", "--name", "^Pexil$", "windowmove", 20, 0, "windowsize", 600, 700);
         game.See(320, 350, Yellow);
-        // Beside the yellow square, then on it: only then does it go to its other place.
+        // Beside the yellow square, with the right button, then on it: only then does it go to its other place.
         game.Click(360, 350);
+        game.Do("mousemove", 345, 375, "click", 3, "sleep", 0.5);
         game.See(320, 350, Yellow);
         game.Click(345, 375);
         game.See(320, 350, Blue);
