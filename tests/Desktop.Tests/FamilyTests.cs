@@ -9,7 +9,14 @@ public class FamilyTests : GameTest
     public void A_night_of_sleep_without_a_sound_device_is_a_frame_like_others()
     {
         var file = Path.GetTempFileName();
-        using (var sound = new SoundDevice(file)) sound.Step(25_000);
+        using (var sound = new SoundDevice(file))
+        {
+            // Usually so much is played as has passed.
+            sound.Step(1 / 16.0);
+            Assert.Equal(44 + Mixer.Rate / 16 * 8, new FileInfo(file).Length);
+            sound.Step(25_000);
+        }
+
         Assert.InRange(new FileInfo(file).Length, 100, 100_000);
         File.Delete(file);
     }
