@@ -16,6 +16,7 @@ internal sealed partial class RealGame : IDisposable
     private readonly string[] words;
     private readonly string[] surroundings = [];
     private readonly string? shipped;
+    private Process? desktop;
 
     /// <summary>
     /// Plays a scene of the tests' own, or the game as it is shipped when nothing is named: where PEXIL_SHIPPED names a program that
@@ -60,6 +61,11 @@ internal sealed partial class RealGame : IDisposable
     private string SoundFile => Path.Combine(folder, "sound.wav");
 
     public bool HasEnded => game.HasExited;
+
+    public static bool IsInstalled(string program) => Environment.GetEnvironmentVariable("PATH")!.Split(':').Any(p => File.Exists(Path.Combine(p, program)));
+
+    /// <summary>From now on the window has a frame, and fills the screen or closes when a key asks for it. Its owner's own settings don't count.</summary>
+    public void BeginDesktop() => desktop = Start("env", [$"XDG_CONFIG_HOME={folder}", "openbox", "--sm-disable"]);
 
     /// <summary>All that the game has saved.</summary>
     public string Saved => File.ReadAllText(Path.Combine(DataFolder, "values.json"));
@@ -135,7 +141,7 @@ internal sealed partial class RealGame : IDisposable
 
     public void Dispose()
     {
-        foreach (var process in (Process[])[game, screen])
+        foreach (var process in new[] { game, desktop, screen }.OfType<Process>())
         {
             if (!process.HasExited) process.Kill();
             process.WaitForExit();

@@ -10,7 +10,7 @@ internal sealed class SoundServer : IDisposable
 
     public SoundServer() => server = Begin();
 
-    public static bool IsInstalled => Environment.GetEnvironmentVariable("PATH")!.Split(':').Any(p => File.Exists(Path.Combine(p, "pulseaudio")));
+    public static bool IsInstalled => RealGame.IsInstalled("pulseaudio");
 
     public string Address => "unix:" + Socket;
 

@@ -171,6 +171,27 @@ public class WindowTests
     }
 
     [Fact]
+    public void On_a_desktop_keys_fill_the_screen_and_end_the_game()
+    {
+        Assert.SkipUnless(RealGame.IsInstalled("openbox"), "This takes openbox");
+        using var game = new RealGame("Corners", "--data", "/proc/none");
+        game.See(640, 400, Yellow);
+        game.BeginDesktop();
+        SeeTitleBar();
+        game.Do("search", "--name", "^Pexil$", "windowfocus", "--sync", "keydown", "F11");
+        game.See(640, 3, Green);
+        // A key that is held repeats after a while.
+        for (var i = 0; i < 40; i++, Thread.Sleep(50)) Assert.Equal(Green, game.Colour(640, 3));
+        game.Do("keyup", "F11", "key", "F11");
+        SeeTitleBar();
+        game.Do("key", "alt+F4");
+        Assert.Equal(3, game.Wait());
+        Assert.Contains("What your child has reached could not be kept.", game.Errors);
+
+        void SeeTitleBar() => game.See("a title bar with the game's red picture", () => Convert.ToInt32(game.Colour(7, 49)[1..], 16) is var c && c >> 16 > (c & 255) + 60);
+    }
+
+    [Fact]
     public void A_full_disk_ends_the_recording_and_not_the_game()
     {
         using var game = new RealGame("Corners", "--record-sound", "/dev/full", "--seconds", "2");
