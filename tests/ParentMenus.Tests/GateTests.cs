@@ -60,7 +60,10 @@ public class GateTests : GamePlay
             Seconds(0.5);
         }
 
+        Screen.Resize(1024, 768);
         Closes(() => Tap(Gate!.CloseButton!.Transform.Position));
+        // Beside it, also where the window has only just grown.
+        Screen.Resize(1280, 720);
         Closes(() => Tap(new Vector3(-1200, 600, 0)));
         Closes(() => RemotePlayer.Press(RemoteKey.Back));
         // A finger that plays about moves nothing behind, and between two answers nothing happens.
@@ -134,10 +137,14 @@ public class GateTests : GamePlay
     }
 
     [Fact]
-    public void A_digit_can_be_taken_back()
+    public void A_digit_can_be_taken_back_and_a_wrong_answer_goes_by_itself()
     {
         StartOnMap();
         var digits = WantedDigits;
+        // A wrong answer goes by itself.
+        Type(digits.Reverse());
+        Seconds(0.5);
+        Assert.All(Search.First<ParentalGateNumbersUIView>()!.AnswersText.TextPlaces, place => Assert.Equal("", place.text.Text));
         Type($"{digits[1]}←{digits}");
         Seconds(0.5);
         Assert.Equal("1 0 0", Endings);
