@@ -55,7 +55,7 @@ public class RateAppTests : GamePlay
         }
 
         NextGameBegins();
-        Assert.Equal(links, string.Join(' ', opened.Select(l => l.Split("?subject")[0])));
+        Assert.Equal(links, string.Join(' ', opened));
         Assert.Equal((false, true), (Get<Config.AppState>().IsShowUIView, Presentation.Gestures.AreOn));
         Assert.Equal(hasBrowser && links.StartsWith(Store, StringComparison.Ordinal), RateAppEngine.Preferences.IsRated);
     }
@@ -205,7 +205,7 @@ public class RateAppTests : GamePlay
         (Links.StorePage, Brand.SupportEmail) = ("https://store.example/app", "help@store.example");
         Links.Opener = link =>
         {
-            opened.Add(Known(link));
+            opened.Add(Known(link).Split("?subject")[0]);
             return Task.FromResult(hasBrowser);
         };
         Device.Copy = text =>
