@@ -208,7 +208,8 @@ public class SisterAppTests : GamePlay
         Tap(Search.All<OpenAppLinkButton>().Single(b => b.appKey == "farm" && b.Owner.IsActive).Transform.Position);
         StepUntil(() => Search.First<ParentalGateUIView>() is not null);
         Assert.Empty(links);
-        Seconds(1);
+        // However long a grown-up takes, no other app comes forward behind the gate.
+        Seconds(9);
         Answer(right: true);
         StepUntil(() => links.Count > 0);
         Assert.Contains("id=test.example.farm", links.Single());
