@@ -20,7 +20,7 @@ find_sdk() {
   exit 1
 }
 
-# Brings what is missing of: screen (Xvfb), mouse (xdotool), speaker (PulseAudio), and always the libraries of window, sound and fonts.
+# Brings what is missing of: screen (Xvfb), mouse (xdotool), speaker (PulseAudio), desktop (Openbox), and always the libraries of window, sound and fonts.
 bring() {
   [ "$(uname)" = Linux ] || return 0
   local have missing=() want
@@ -42,6 +42,7 @@ bring() {
       screen) command -v Xvfb >/dev/null || missing+=(xvfb) ;;
       mouse) command -v xdotool >/dev/null || missing+=(xdotool) ;;
       speaker) command -v pulseaudio >/dev/null || missing+=(pulseaudio) ;;
+      desktop) command -v openbox >/dev/null || missing+=(openbox) ;;
     esac
   done
   [ ${#missing[@]} -eq 0 ] && return 0
