@@ -234,6 +234,7 @@ public class AnimationTests : GameTest
     [InlineData("""{ "A": { "clip": "none" } }""", "Base.A", "none")]
     [InlineData("{}", "Base", "needs states")]
     [InlineData("""{ "A": [] }""", "Base.A", "in braces")]
+    [InlineData("""{ "A": { "sped": 2 } }""", "Base.A", "'sped'")]
     public void A_mistake_in_a_controller_is_named(string states, string place, string what)
     {
         Asset("animations/bad.json", $$"""{ "layers": { "Base": { "states": {{states}} } } }""");
@@ -289,6 +290,7 @@ public class AnimationTests : GameTest
     [InlineData("[1, 90]", "90", "Lid: rotation (line 1): keys are lists")]
     [InlineData("objects", "object", "objects: a clip names the objects that it moves")]
     [InlineData("\"call\"", "\"cal\"", "events (line 1): an event has a time and a call")]
+    [InlineData("\"time\": 1", "\"time\": 1, \"txt\": \"Land\"", "events (line 1): 'txt' is no part of an event")]
     public void A_mistake_in_a_clip_is_named_with_its_line(string text, string mistake, string named)
     {
         const string clip = """{ "wrap": "Loop", "events": [ { "time": 1, "call": "Land" } ], "objects": { "Lid": { "rotation": [[0, 0, "line"], [1, 90]] } } }""";

@@ -73,9 +73,13 @@ public sealed class AnimationClip : EngineObject
         return clip;
     }
 
-    private static ClipEvent ReadEvent(string file, JToken e) => e is JObject && e["time"] is { } time && e["call"] is { } call
-        ? new((float)time, (string)call!, (string?)e["text"], (int?)e["whole"] ?? 0, (float?)e["fraction"] ?? 0)
-        : throw ContentException.At(file, "events", e, "an event has a time and a call");
+    private static ClipEvent ReadEvent(string file, JToken json)
+    {
+        if (json is not JObject e || e["time"] is not { } time || e["call"] is not { } call)
+            throw ContentException.At(file, "events", json, "an event has a time and a call");
+        ContentException.CheckKeys(file, "events", e, "an event", "time", "call", "text", "whole", "fraction");
+        return new((float)time, (string)call!, (string?)e["text"], (int?)e["whole"] ?? 0, (float?)e["fraction"] ?? 0);
+    }
 
     private static void ReadTrack(List<Track> tracks, string file, string path, string property, JArray keys)
     {

@@ -43,6 +43,7 @@ public sealed class AnimatorController : EngineObject
         if (Assets.File("animations", address) is not { } file) return null;
         if (SceneFiles.Parse(file) is not JObject json || json["layers"] is not JObject layers) return null;
 
+        ContentException.CheckKeys(file, address, json, "an animator", "parameters", "layers");
         var parameters = new List<(Variable, bool)>();
         foreach (var (name, value) in json["parameters"] as JObject ?? [])
         {
@@ -63,11 +64,13 @@ public sealed class AnimatorController : EngineObject
 
     private static Layer ReadLayer(string file, string layer, JObject json)
     {
+        ContentException.CheckKeys(file, layer, json, "a layer", "any", "states");
         var states = new Dictionary<string, State>();
         foreach (var (name, value) in json["states"] is JObject { Count: > 0 } all ? all : throw ContentException.At(file, layer, json, "a layer needs states"))
         {
             var place = $"{layer}.{name}";
             var s = ContentException.Expect<JObject>(file, place, value);
+            ContentException.CheckKeys(file, place, s, "a state", "clip", "tag", "speed", "blend", "to");
             AnimationClip? clip = null;
             if ((string?)s["clip"] is { } address)
                 clip = Assets.Find<AnimationClip>(address) ?? throw ContentException.At(file, place, s, $"there is no clip '{address}'");
