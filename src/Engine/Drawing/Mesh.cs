@@ -196,6 +196,6 @@ public sealed class Mesh : EngineObject
             if (vertices[i].X != (t.X == 0 ? low.X : high.X) || vertices[i].Y != (t.Y == 0 ? low.Y : high.Y)) return null;
         }
 
-        return new(low.X, low.Y, high.X - low.X, high.Y - low.Y);
+        return Rect.FromMinMax(new(low.X, low.Y), new(high.X, high.Y));
     }
 }

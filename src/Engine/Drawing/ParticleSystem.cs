@@ -140,7 +140,7 @@ public sealed class ParticleSystem : Renderer
         {
             if (grains.Count == 0) return Bounds with { Size = default };
             var (least, most) = Reach();
-            return new Bounds(new((least + most) / 2, 0), new(most - least, 0)).Transformed(Transform.World);
+            return Bounds.FromMinMax(new(least, 0), new(most, 0)).Transformed(Transform.World);
         }
     }
 

@@ -31,7 +31,7 @@ public sealed class PicturePart
                 high = Vector2.Max(high, new(layer.Bounds.XMax, layer.Bounds.YMax));
             }
 
-            return new(low.X, low.Y, high.X - low.X, high.Y - low.Y);
+            return Rect.FromMinMax(low, high);
         }
     }
 }

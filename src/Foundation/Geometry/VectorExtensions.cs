@@ -44,16 +44,21 @@ public static class VectorExtensions
     /// <summary>The smallest rectangle that holds this one and a point.</summary>
     public static Rect Encapsulate(this Rect r, float x, float y) => r.Encapsulate(new Vector2(x, y));
 
-    public static Rect Encapsulate(this Rect r, Vector2 point) => Between(Vector2.Min(r.Min(), point), Vector2.Max(r.Max(), point));
+    public static Rect Encapsulate(this Rect r, Vector2 point) => Rect.FromMinMax(Vector2.Min(r.Min(), point), Vector2.Max(r.Max(), point));
 
-    public static Rect Encapsulate(this Rect r, Rect other) => Between(Vector2.Min(r.Min(), other.Min()), Vector2.Max(r.Max(), other.Max()));
+    public static Rect Encapsulate(this Rect r, Rect other) => Rect.FromMinMax(Vector2.Min(r.Min(), other.Min()), Vector2.Max(r.Max(), other.Max()));
+
+    /// <summary>What two have in common; where they lie apart, a side is negative.</summary>
+    public static Rect Intersection(this Rect r, Rect other) => Rect.FromMinMax(Vector2.Max(r.Min(), other.Min()), Vector2.Min(r.Max(), other.Max()));
+
+    public static float CommonArea(this Rect r, Rect other) => r.Intersection(other) is { Width: > 0, Height: > 0 } common ? common.Width * common.Height : 0;
 
     /// <summary>Moves every side outwards, or inwards by a negative amount.</summary>
     public static Rect Expand(this Rect r, float x, float y) => r.Expand(new Vector2(x, y));
 
     public static Rect Expand(this Rect r, float value) => r.Expand(new Vector2(value));
 
-    public static Rect Expand(this Rect r, Vector2 vector) => Between(r.Min() - vector, r.Max() + vector);
+    public static Rect Expand(this Rect r, Vector2 vector) => Rect.FromMinMax(r.Min() - vector, r.Max() + vector);
 
     /// <summary>A corner: above 0 an index means the upper end of its axis.</summary>
     public static Vector2 GetVertex(this Rect r, int indexX, int indexY) => new(indexX <= 0 ? r.XMin : r.XMax, indexY <= 0 ? r.YMin : r.YMax);
@@ -67,8 +72,6 @@ public static class VectorExtensions
     public static Bounds ToBounds(this Rect r, float centerZ = 0, float sizeZ = 0) => new(new(r.Center, centerZ), new(r.Size, sizeZ));
 
     public static Rect ToRect(this Bounds b) => new(b.Min.X, b.Min.Y, b.Size.X, b.Size.Y);
-
-    private static Rect Between(Vector2 min, Vector2 max) => new(min.X, min.Y, max.X - min.X, max.Y - min.Y);
 
     // Matrices ---------------------------------------------------------------------------------------------------------
 

@@ -83,7 +83,7 @@ public abstract class ParentalGateUIView : Component
         DialogFittingOptions.Update(0, keepZ: Transform.Parent.IsLive());
         if (!Background.IsLive() || DialogFittingOptions.Camera.Live() is not { } camera) return;
         Vector3 corner = Background.Transform.ToLocal(camera.ViewportToWorld(default, 1)), opposite = Background.Transform.ToLocal(camera.ViewportToWorld(Vector2.One, 1));
-        Background.UpdateLayout(new(corner.X, corner.Y, opposite.X - corner.X, opposite.Y - corner.Y));
+        Background.UpdateLayout(Rect.FromMinMax(corner.To2D(), opposite.To2D()));
     }
 
     private void InitializeBackground()

@@ -47,8 +47,7 @@ public sealed class SelectionFrame : Component
     private static Rect AreaIn(Camera camera, Collider collider)
     {
         var box = collider.Bounds;
-        Vector3 a = camera.ToScreen(box.Min), b = camera.ToScreen(box.Max);
-        return new(a.X, a.Y, b.X - a.X, b.Y - a.Y);
+        return Rect.FromMinMax(camera.ToScreen(box.Min).To2D(), camera.ToScreen(box.Max).To2D());
     }
 
     /// <summary>Once a frame, after all things have moved.</summary>
@@ -69,7 +68,7 @@ public sealed class SelectionFrame : Component
 
         progress = Math.Min(progress + Clock.RealDelta / GlideSeconds, 1);
         var rowButton = o.Get<InputMTButton>() is { } button && button.BoundsObject.IsLive() && button.CalcBounds() ? button : null;
-        var area = rowButton is null ? AreaIn(camera, collider) : new(rowButton.bounds.Min.X, rowButton.bounds.Min.Y, rowButton.bounds.Size.X, rowButton.bounds.Size.Y);
+        var area = rowButton is null ? AreaIn(camera, collider) : rowButton.bounds.ToRect();
         var part = Ease.OutQuad.At(progress);
         shownArea = Rect.Around(Vector2.Lerp(startArea.Center, area.Center, part), Vector2.Lerp(startArea.Size, area.Size, part));
         // A collider with room around it belongs to something small, which may tilt: the line keeps further away.

@@ -54,8 +54,8 @@ internal sealed class Touchables
     private static bool IsTouchable(Collider collider, out bool isGround)
     {
         var area = SelectionFrame.AreaOf(collider);
-        var corner = Vector2.Max(new(area.XMin, area.YMin), Vector2.Zero);
-        var visible = Vector2.Min(new(area.XMax, area.YMax), Screen.Size) - corner;
+        var corner = Vector2.Max(area.Min(), Vector2.Zero);
+        var visible = Vector2.Min(area.Max(), Screen.Size) - corner;
         var isWide = visible.X >= WholePicture * Screen.Width;
         isGround = isWide && visible.Y >= WholePicture * Screen.Height;
         // A strip across the picture only catches drags.

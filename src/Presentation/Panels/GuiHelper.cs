@@ -19,7 +19,7 @@ public static class GuiHelper
     {
         var isEmpty = nX == 0 || nY == 0;
         int columns = Math.Max(nX, 1), rows = Math.Max(nY, 1);
-        Vector2 space = new(cell.X, cell.Y), pitch = cell.Size + space;
+        Vector2 space = cell.Min(), pitch = cell.Size + space;
         scroll = Gui.BeginScrollView(rect, scroll, isEmpty ? Vector2.One : Vector2.Max(Vector2.One, pitch * new Vector2(columns, rows) - space), showH, showV);
         if (!isEmpty)
         {
@@ -39,7 +39,7 @@ public static class GuiHelper
     public static Vector2 GridViewGoTo(Rect rect, Vector2 scroll, Rect cell, int x, int y)
     {
         if (x < 0 || y < 0) return scroll;
-        var corner = (cell.Size + new Vector2(cell.X, cell.Y)) * new Vector2(x, y);
+        var corner = (cell.Size + cell.Min()) * new Vector2(x, y);
         return Vector2.Min(Vector2.Max(scroll, corner + cell.Size - rect.Size), corner);
     }
 

@@ -38,10 +38,8 @@ public abstract class PromoBounds
     /// <summary>Whether two rectangles do more than touch, and the area that they share.</summary>
     protected static bool Intersect(Rect a, Rect b, out float area)
     {
-        var width = Math.Min(a.XMax, b.XMax) - Math.Max(a.XMin, b.XMin);
-        var height = Math.Min(a.YMax, b.YMax) - Math.Max(a.YMin, b.YMin);
-        area = Math.Max(width, 0) * Math.Max(height, 0);
-        return width > 0 && height > 0;
+        area = a.CommonArea(b);
+        return area > 0;
     }
 
     private Vector3[,] Edges()

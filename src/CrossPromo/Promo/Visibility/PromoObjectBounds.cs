@@ -70,7 +70,7 @@ public class PromoObjectBounds : PromoBounds
 
     private void Set(Bounds box)
     {
-        rect = new(box.Min.X, box.Min.Y, box.Size.X, box.Size.Y);
+        rect = box.ToRect();
         (zMin, zMax) = (box.Min.Z, box.Max.Z);
     }
 }

@@ -66,10 +66,5 @@ public sealed class FindPartRoom : GameAction
     private static Rect Around(Vector3 center, Vector2 size) => Rect.Around(center.To2D(), size);
 
     /// <summary>How much of the smaller one the two have in common.</summary>
-    private static float Covered(Rect a, Rect b)
-    {
-        var width = Math.Min(a.XMax, b.XMax) - Math.Max(a.XMin, b.XMin);
-        var height = Math.Min(a.YMax, b.YMax) - Math.Max(a.YMin, b.YMin);
-        return width <= 0 || height <= 0 ? 0 : width * height / Math.Max(Math.Min(a.Width * a.Height, b.Width * b.Height), 1);
-    }
+    private static float Covered(Rect a, Rect b) => a.CommonArea(b) / Math.Max(Math.Min(a.Width * a.Height, b.Width * b.Height), 1);
 }

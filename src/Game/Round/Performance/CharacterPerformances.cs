@@ -22,8 +22,8 @@ public sealed class CharacterPerformances : DataAsset
         var parts = body.Transform.Children;
         foreach (var part in parts) AddJoint(part, WhereItGrows(part, parts));
         // The whole picture stands on its lower edge.
-        var all = parts.Select(Area).Aggregate((a, b) => a.With(b));
-        AddJoint(body, new(all.Center.X, all.Min.Y, 0)).IsWhole = true;
+        var all = parts.Select(Area).Aggregate((a, b) => a.Encapsulate(b));
+        AddJoint(body, new(all.Center.X, all.YMin, 0)).IsWhole = true;
         scenario.Add<ScenarioPlayer>().SourceCode = PlainScript.Read(Write(body.Name, [.. parts.Select(p => p.Name)]), from: $"../{body.Name}");
     }
 
@@ -59,17 +59,16 @@ public sealed class CharacterPerformances : DataAsset
         foreach (var other in parts)
         {
             if (other == part || Carried.GetValueOrDefault(part.Name)?.Contains(other.Name) == true) continue;
-            var (low, high) = (Vector3.Max(area.Min, Area(other).Min), Vector3.Min(area.Max, Area(other).Max));
-            var common = Math.Max(0, high.X - low.X) * Math.Max(0, high.Y - low.Y);
-            if (common > largest) (largest, point) = (common, (low + high) / 2 - part.Transform.LocalPosition);
+            var common = area.CommonArea(Area(other));
+            if (common > largest) (largest, point) = (common, area.Intersection(Area(other)).Center.To3D() - part.Transform.LocalPosition);
         }
 
         return point with { Z = 0 };
     }
 
-    private static Bounds Area(SceneObject part)
+    private static Rect Area(SceneObject part)
     {
         var mesh = part.Need<MeshFilter>().Mesh!.Bounds;
-        return new(mesh.Center + part.Transform.LocalPosition with { Z = 0 }, mesh.Size);
+        return Rect.Around((mesh.Center + part.Transform.LocalPosition).To2D(), mesh.Size.To2D());
     }
 }
