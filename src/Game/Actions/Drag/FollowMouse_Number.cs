@@ -54,7 +54,7 @@ public sealed class FollowMouse_Number : GameAction
         turnSign = t.Degrees.Z > 180 ? 1 : -1;
         lastAngle = AngleToCamera(t);
         isUpright = !NeedRotateToZero.Value;
-        t.Position = t.Position with { Z = camera.Transform.Position.Z + DistanceToCamera.Value };
+        t.SetWorldZ(camera.Transform.Position.Z + DistanceToCamera.Value);
     }
 
     public override void OnUpdate()
@@ -77,7 +77,7 @@ public sealed class FollowMouse_Number : GameAction
     {
         shadows.Clear();
         if (Object is not { } o) return;
-        if (NeedToReturnByZ.Value) o.Transform.Position = o.Transform.Position with { Z = oldZPos };
+        if (NeedToReturnByZ.Value) o.Transform.SetWorldZ(oldZPos);
         if (IsPers.Value) o.Transform.Rotation = Quaternion.Identity;
     }
 

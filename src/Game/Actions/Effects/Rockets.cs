@@ -40,7 +40,7 @@ public sealed class FireCracker_Init : GameAction
             {
                 flight.StaysBehind = true;
                 var depth = picture.Transform.Position.Z + FarBehind;
-                rocket.Transform.Position = rocket.Transform.Position with { Z = depth };
+                rocket.Transform.SetWorldZ(depth);
                 target = Beside(GetBoundsSize.GetBounds(picture), target, camera) with { Z = depth };
             }
 
@@ -157,6 +157,6 @@ public sealed class Raketa_Controller : Component
 
     private void ComeForward()
     {
-        if (!StaysBehind) Transform.Position = Transform.Position with { Z = Camera.Main!.Transform.Position.Z + 1000 };
+        if (!StaysBehind) Transform.SetWorldZ(Camera.Main!.Transform.Position.Z + 1000);
     }
 }

@@ -37,8 +37,7 @@ public sealed class CurrentLanguageHighlighter : NarvoSceneComponent
         foreach (var button in LanguageButtons) button.Text.Color = defaultColor;
         if (LanguageButtons.Find(b => b.Language == language) is not { } current) return;
         current.Text.Color = HighlightColor;
-        var bar = HighlightBackground.Transform;
-        bar.Position = bar.Position with { Y = current.Transform.Position.Y };
+        HighlightBackground.Transform.SetWorldY(current.Transform.Position.Y);
     }
 
     protected override void Wake()

@@ -78,8 +78,8 @@ internal sealed class RoundLetters(bool byLetters, SceneObject? extra)
 
     private static void SetHeights(SceneObject letter, float y, SceneObject shadow, float shadowY)
     {
-        letter.Transform.LocalPosition = letter.Transform.LocalPosition with { Y = y };
-        shadow.Transform.LocalPosition = shadow.Transform.LocalPosition with { Y = shadowY };
+        letter.Transform.SetLocalY(y);
+        shadow.Transform.SetLocalY(shadowY);
     }
 
     /// <summary>When each letter pops up. WaitTime2 is for graphs in which all leave together; the shipped one reads only WaitTime.</summary>
