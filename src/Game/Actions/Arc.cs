@@ -9,7 +9,7 @@ internal readonly struct Arc
     public Arc(Vector3 from, Vector3 to, float gravity, Camera camera)
     {
         (this.from, this.gravity) = (from, gravity);
-        var apex = (to.Y + camera.Transform.Position.Y + camera.HalfHeight) / 2;
+        var apex = (to.Y + camera.Shown.YMax) / 2;
         speedY = MathF.Sqrt(2 * gravity * MathF.Abs(apex - from.Y));
         Duration = speedY / gravity + MathF.Sqrt(2 * gravity * MathF.Abs(apex - to.Y)) / gravity;
         speedX = (to.X - from.X) / Duration;
