@@ -56,7 +56,7 @@ public sealed class Sway : Component
         var angle = MathF.Atan2(arm.X * hanging.Y - arm.Y * hanging.X, arm.X * hanging.X + arm.Y * hanging.Y) / Maths.Radians;
         if (Math.Abs(angle) > Limit * 2) (tip, speed, angle) = (restingTip, default, 0);
         angle = Math.Clamp(angle, -Limit, Limit) + Wag * (float)Math.Sin(Clock.Time * Math.Tau / WagSeconds);
-        Transform.LocalRotation = appliedRotation = baseRotation * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle * Maths.Radians);
+        Transform.LocalRotation = appliedRotation = baseRotation * Maths.Turn(new(0, 0, angle));
     }
 
     /// <param name="degree">How far the tip moves for each degree.</param>
