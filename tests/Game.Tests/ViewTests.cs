@@ -89,7 +89,7 @@ public class ViewTests : GamePlay
         Play(PexilPlacement.MiniGameFinish);
         Assert.Equal(7, calls);
         data.Map = null;
-        ExpectReport("ViewsSequenceFactory.CreateFor");
+        ExpectReport("ViewsSequenceFactory");
         Play(PexilPlacement.MiniGameEnter);
         Assert.Equal(8, calls);
     }

@@ -24,6 +24,7 @@ public static class EventTools
         foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Guard(() => listener(sender, arguments), log);
     }
 
+    /// <summary><see cref="Report.Guard(Action, object?)"/> for a class with a log of its own: the failure stands there under its name.</summary>
     public static void Guard(Action action, ILog log)
     {
         try

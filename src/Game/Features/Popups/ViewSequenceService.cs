@@ -34,16 +34,11 @@ public sealed class ViewsSequenceFactory(ViewsFlowMapData flowMap, Context conta
     public PexilViewSequence? CreateFor(PexilPlacement placement, Action? actionAfterExecute)
     {
         PexilViewSequence? sequence = null;
-        try
+        // No popup is worth a child's waiting: if one fails, the game goes on as if there were none.
+        Report.Guard(() =>
         {
             if (flowMap.Map!.Find(r => r.Placement == placement) is { } row) sequence = Create(row, actionAfterExecute);
-        }
-        catch (Exception e)
-        {
-            // No popup is worth a child's waiting: the game goes on as if there were none.
-            Report.Exception(e);
-        }
-
+        });
         if (sequence is null) actionAfterExecute?.Invoke();
         return sequence;
     }
