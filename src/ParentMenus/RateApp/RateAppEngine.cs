@@ -76,15 +76,6 @@ public static class RateAppEngine
 
     private static void UpdateFromRemote()
     {
-        var text = RemoteConfig.GetString(AnalyticsKey);
-        if (text == "") return;
-        try
-        {
-            settings = new(Json.ReadRemote<RateAppRemoteSettings>(text) ?? new(), Preferences);
-        }
-        catch (Exception e)
-        {
-            Log.Error(e.Message + "\n" + e.Source + "\n" + e.StackTrace);
-        }
+        if (new RemoteSettingsProvider().GetValue<RateAppRemoteSettings>(AnalyticsKey) is { } remote) settings = new(remote, Preferences);
     }
 }
