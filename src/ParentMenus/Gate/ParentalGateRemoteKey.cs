@@ -40,9 +40,6 @@ public sealed class RemotesServices
     {
         if (isRunning) return;
         isRunning = true;
-        if (RemoteConfig.IsInitialized) OnRemoteUpdate();
-        RemoteConfig.ClientInitialized += _ => OnRemoteUpdate();
+        RemoteConfig.Follow(_ => Updated?.Invoke());
     }
-
-    private void OnRemoteUpdate() => Updated?.Invoke();
 }
