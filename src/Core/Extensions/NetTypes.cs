@@ -23,7 +23,7 @@ public static class FloatExtensions
 public static class CoreStringExtensions
 {
     public static string ToCamelCase(this string s) => s is { Length: > 1 } ? char.ToLowerInvariant(s[0]) + s[1..] : s;
-    public static string ReplaceCloneInValue(this string s) => s.Replace("(Clone)", "");
+    public static string ReplaceCloneInValue(this string s) => s.Replace(SceneObject.CopySuffix, "");
     public static string Truncate(this string s, int maxLength) => s is { Length: > 0 } && s.Length > maxLength ? s[..maxLength] : s;
 }
 

@@ -6,13 +6,11 @@ namespace Pexil.Engine;
 /// <summary>Copies a template or a live object: references inside the tree point into the copy, outer ones stay.</summary>
 internal static class Copies
 {
-    public const string Suffix = "(Clone)";
-
     public static SceneObject Make(SceneObject source, Transform? parent)
     {
         if (source.IsDestroyed) throw new InvalidOperationException($"{source.Name} is destroyed and cannot be copied");
         var copy = MakeAsleep(source, parent?.Owner.Scene ?? Scenes.Active, parent);
-        copy.Name += Suffix;
+        copy.Name += SceneObject.CopySuffix;
         Stage.GiveServices(copy);
         copy.Release();
         return copy;

@@ -3,6 +3,9 @@ namespace Pexil.Engine;
 /// <summary>Everything in a scene is an object in a tree; components give it what it does.</summary>
 public sealed class SceneObject : EngineObject
 {
+    /// <summary>Ends the name of a copy.</summary>
+    public const string CopySuffix = "(Clone)";
+
     private readonly List<Component> components = [];
     private bool isOn = true;
 
