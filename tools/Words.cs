@@ -43,12 +43,12 @@ internal sealed class Words
         Take("--size", size => size.Split('x') is [var width, var height] ? (int.Parse(width), int.Parse(height)) : throw new FormatException(), (1280, 720));
 
     /// <summary>The one that an option names, or all without it.</summary>
-    public T[] Choose<T>(string option, T[] all) => Take(option, name => [all.First(one => name.Equals($"{one}", StringComparison.OrdinalIgnoreCase))], all);
+    public T[] Choose<T>(string option, T[] all) => Take(option, name => [all.First(one => IsNamed(one, name))], all);
 
     /// <summary>Those that the remaining words name, or all without any.</summary>
     public T[] Choose<T>(T[] all)
     {
-        var named = all.Where(one => left.RemoveAll(word => word == $"{one}") > 0).ToArray();
+        var named = all.Where(one => left.RemoveAll(word => IsNamed(one, word)) > 0).ToArray();
         End();
         return named.Length > 0 ? named : all;
     }
@@ -67,6 +67,8 @@ internal sealed class Words
     {
         if (left.Count > 0) Refuse($"'{left[0]}' means nothing here.");
     }
+
+    private static bool IsNamed<T>(T one, string word) => word.Equals($"{one}", StringComparison.OrdinalIgnoreCase);
 
     [DoesNotReturn]
     public void Refuse(string problem)
