@@ -18,6 +18,9 @@ public static class RoundNames
     /// <summary>Where parts are that have flown out of their box.</summary>
     public const string LooseParts = "ParentForDetali";
 
+    /// <summary>How much of the picture the row of boxes takes, from below.</summary>
+    public static float RowHeight => Globals.Get<float>("PEX_BoxSize");
+
     /// <summary>Whether the child puts single letters together, not syllables.</summary>
     public static bool ByLetters => GameplayServiceLocator.ServiceFor<ReadingModeService>()?.IsOneCharMode ?? true;
 

@@ -42,7 +42,7 @@ public sealed class FindPartRoom : GameAction
         {
             var scale = Math.Min(1, share * 2 * half.X / Math.Max(full.X, full.Y));
             var size = full * scale;
-            var low = -half + size / 2 + new Vector2(Margin, Globals.Get<float>("PEX_BoxSize"));
+            var low = -half + size / 2 + new Vector2(Margin, RoundNames.RowHeight);
             var room = Vector2.Max(half - size / 2 - new Vector2(Margin) - low, Vector2.Zero);
             for (var i = 0; i <= Columns; i++)
                 for (var j = 0; j <= Rows; j++)

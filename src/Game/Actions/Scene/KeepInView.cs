@@ -23,7 +23,7 @@ public sealed class KeepInView : MachineAction
         var half = camera.HalfSize;
         var point = Point.Value;
         if (Axes.Contains('x')) point.X = Within(point.X, -half.X + room.X, half.X - room.X);
-        if (Axes.Contains('y')) point.Y = Within(point.Y, -half.Y + Globals.Get<float>("PEX_BoxSize") + room.Y, half.Y - Top.Value - room.Y);
+        if (Axes.Contains('y')) point.Y = Within(point.Y, -half.Y + RoundNames.RowHeight + room.Y, half.Y - Top.Value - room.Y);
         Point.Value = point;
     }
 
