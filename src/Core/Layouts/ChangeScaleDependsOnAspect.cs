@@ -5,7 +5,7 @@ public sealed class ChangeScaleDependsOnAspect : Component
 {
     protected override void FirstFrame()
     {
-        var scale = (Camera.Main?.HalfHeight ?? 768) / 768;
+        var scale = (Camera.Main?.HalfHeight ?? Camera.UsualHalfHeight) / Camera.UsualHalfHeight;
         Transform.LocalScale = new(scale, scale, 1);
     }
 }

@@ -10,12 +10,15 @@ public enum CameraClear { Skybox = 1, Colour = 2, Depth = 3, Nothing = 4 }
 /// </summary>
 public sealed class Camera : Component
 {
+    /// <summary>What scenes are laid out for: half a picture's height, where nothing else is said.</summary>
+    public const float UsualHalfHeight = 768;
+
     private static readonly List<Camera> Running = [];
 
     static Camera() => Statics.Begin(Running.Clear);
 
     /// <summary>Half the picture's height in units.</summary>
-    [Stored] public float HalfHeight { get; set; } = 768;
+    [Stored] public float HalfHeight { get; set; } = UsualHalfHeight;
 
     [Stored] public float Near { get; set; } = 1;
     [Stored] public float Far { get; set; } = 20000;

@@ -13,7 +13,7 @@ public sealed class AdaptiveUIContainer : Component
     public Camera? WorkCamera;
 
     /// <summary>The camera's size at which the container has its own scale.</summary>
-    public float BaseUICamSize = 768;
+    public float BaseUICamSize = Camera.UsualHalfHeight;
 
     /// <summary>Smaller changes of the camera's size are ignored.</summary>
     public float SensitivityCamSize = 0.1f;

@@ -15,7 +15,7 @@ public static class ScreenUtilities
     public static float BaseAspect => baseAspect ??= IsLandscape ? 4 / 3f : 0.75f;
 
     /// <summary>Half the height, in units, that the interface is laid out for.</summary>
-    public static float BaseOrthographicSizeToUI => baseOrthographicSizeToUI ??= IsLandscape ? 768 : 1024;
+    public static float BaseOrthographicSizeToUI => baseOrthographicSizeToUI ??= IsLandscape ? Camera.UsualHalfHeight : 1024;
 
     public static void ResetAspect() => (baseAspect, baseOrthographicSizeToUI) = (null, null);
 

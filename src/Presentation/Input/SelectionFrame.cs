@@ -79,7 +79,7 @@ public sealed class SelectionFrame : Component
     {
         InRow.Owner.IsOn = isThin;
         // The line is as thick in every scene.
-        var unit = (isThin ? Thin : 1) * camera.HalfHeight / 768;
+        var unit = (isThin ? Thin : 1) * camera.HalfHeight / Camera.UsualHalfHeight;
         var margin = isThin ? 0 : Margin + room;
         var scale = unit * camera.PixelsPerUnit;
         var visible = camera.PixelRect;
