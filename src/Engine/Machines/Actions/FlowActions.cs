@@ -51,19 +51,6 @@ public sealed class SetAction : MachineAction, IFreeParameters
     }
 }
 
-/// <summary>Draws a number between two.</summary>
-public sealed class ChanceAction : MachineAction
-{
-    public In<float> From = new(), To = new(1);
-    public Out<float> Result = new();
-
-    public override void OnEnter()
-    {
-        Result.Value = Chance.Between(From.Value, To.Value);
-        Finish();
-    }
-}
-
 /// <summary>Sends an event if a condition holds; repeating, it looks again in each step and never finishes.</summary>
 public sealed class TestAction : MachineAction
 {
