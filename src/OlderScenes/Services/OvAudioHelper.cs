@@ -43,7 +43,7 @@ public static class OvAudioHelper
         var o = new SceneObject(objectName);
         o.SurviveScenes();
         var source = o.Add<AudioSource>();
-        source.Clip = Assets.Find<AudioClip>(clipPath.Or(AppSettings.instance.ui.uriClick));
+        source.Clip = Assets.Find<AudioClip>(clipPath == "" ? AppSettings.instance.ui.uriClick : clipPath);
         return source;
     }
 }
