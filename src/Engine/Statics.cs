@@ -19,8 +19,8 @@ public static class Statics
     /// <summary>Between tests all begins afresh.</summary>
     public static void Reset()
     {
-        Action[] all;
-        lock (Initializers) all = [.. Initializers];
-        foreach (var begin in all) begin();
+        Action[] initializers;
+        lock (Initializers) initializers = [.. Initializers];
+        foreach (var begin in initializers) begin();
     }
 }

@@ -107,13 +107,13 @@ public sealed class AnimationClip : EngineObject
         for (var i = 0; i < points.Length; i++)
         {
             var (time, v, interpolation) = points[i];
-            var before = i > 0 ? Slope(i - 1) : 0;
-            var after = i < points.Length - 1 ? Slope(i) : 0;
+            var slopeBefore = i > 0 ? Slope(i - 1) : 0;
+            var slopeAfter = i < points.Length - 1 ? Slope(i) : 0;
             // A smooth key has a level tangent at a turning point, so that the curve does not overshoot.
-            var smooth = before * after <= 0 ? 0 : (before + after) / 2;
+            var smoothSlope = slopeBefore * slopeAfter <= 0 ? 0 : (slopeBefore + slopeAfter) / 2;
             curveKeys[i] = new(time, v,
-                i > 0 && points[i - 1].Interpolation != "smooth" ? before : smooth,
-                interpolation switch { "step" => float.PositiveInfinity, "line" => after, "smooth" => smooth, _ => throw new FormatException() });
+                i > 0 && points[i - 1].Interpolation != "smooth" ? slopeBefore : smoothSlope,
+                interpolation switch { "step" => float.PositiveInfinity, "line" => slopeAfter, "smooth" => smoothSlope, _ => throw new FormatException() });
         }
 
         return new(curveKeys);
@@ -129,13 +129,13 @@ internal sealed class ClipBinding
 
     public ClipBinding(SceneObject o, AnimationClip clip)
     {
-        var found = new List<(Channel, Curve)>();
+        var foundTracks = new List<(Channel, Curve)>();
         foreach (var track in clip.Tracks)
         {
-            if (Channel.Find(o, track) is { } channel) found.Add((channel, track.Curve));
+            if (Channel.Find(o, track) is { } channel) foundTracks.Add((channel, track.Curve));
         }
 
-        tracks = [.. found];
+        tracks = [.. foundTracks];
         foreach (var e in clip.Events)
             if (!o.Components.Any(c => TypeTable.Of(c.GetType()).Answers(e.Call)))
                 Report.Warning("{0}: clip '{1}' calls '{2}', which nothing there answers", Report.PlaceOf(o), clip.Name, e.Call);

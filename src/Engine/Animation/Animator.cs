@@ -58,7 +58,7 @@ public sealed class Animator : Component, IAnimated
     }
 
     private Variable Need(string parameter) =>
-        Ready.Find(parameter) ?? throw new ArgumentException($"{this} has no parameter '{parameter}'");
+        PreparedParameters.Find(parameter) ?? throw new ArgumentException($"{this} has no parameter '{parameter}'");
 
     // States --------------------------------------------------------------------------------------------------------
 
@@ -66,14 +66,14 @@ public sealed class Animator : Component, IAnimated
 
     public AnimatorState Current(int layer = 0)
     {
-        _ = Ready;
+        _ = PreparedParameters;
         return layer < layers.Length && layers[layer] is { State: { } state } l ? new(state.Name, state.Tag, state.Hash, state.Clip, l.Passes) : default;
     }
 
     /// <summary>Enters a state at a part of its length; an unknown one is an error.</summary>
     public void Play(string state, int layer = 0, float normalizedTime = 0)
     {
-        _ = Ready;
+        _ = PreparedParameters;
         if (controller is null || layer >= layers.Length || !controller.Layers[layer].States.TryGetValue(state, out var found))
             throw new ArgumentException($"{this} has no state '{state}'");
         layers[layer].Enter(found, pose, blends: false);
@@ -89,19 +89,19 @@ public sealed class Animator : Component, IAnimated
     /// <summary>How the present state's clip goes on after its end: as the clip says, until this is written. The next state begins afresh.</summary>
     public WrapMode Wrap
     {
-        get => Ready is not null && layers.Length > 0 ? layers[0].Wrap : WrapMode.Default;
+        get => PreparedParameters is not null && layers.Length > 0 ? layers[0].Wrap : WrapMode.Default;
         set
         {
-            if (Ready is not null && layers.Length > 0) layers[0].Wrap = value;
+            if (PreparedParameters is not null && layers.Length > 0) layers[0].Wrap = value;
         }
     }
 
     /// <summary>Moves on by so many seconds now; 0 takes the present pose.</summary>
     public void Advance(float seconds)
     {
-        if (Ready is not { } m || layers.Length == 0) return;
+        if (PreparedParameters is not { } parameterSet || layers.Length == 0) return;
         var waits = Array.TrueForAll(layers, static l => l.IsIdle) && Veil.Covers(Transform);
-        foreach (var layer in layers) layer.Step(m, seconds * Speed, pose, Owner);
+        foreach (var layer in layers) layer.Step(parameterSet, seconds * Speed, pose, Owner);
         if (waits) return;
 
         Span<float> values = stackalloc float[channels.Length];
@@ -120,10 +120,10 @@ public sealed class Animator : Component, IAnimated
     {
         Animations.Add(this);
         // Not Prepare(): parameters that were set before the object woke would be lost.
-        _ = Ready;
+        _ = PreparedParameters;
     }
 
-    private ParameterSet Ready
+    private ParameterSet PreparedParameters
     {
         get
         {
@@ -211,10 +211,10 @@ public sealed class Animator : Component, IAnimated
             blendStart = new float[channels.Count];
             State = plan.Start;
 
-            Transition[] ReadTransitions(AnimatorController.Transition[] plans) => [.. plans.Select(w =>
+            Transition[] ReadTransitions(AnimatorController.Transition[] plans) => [.. plans.Select(t =>
             {
-                var (formula, triggers) = parameters.Parse(w.Condition);
-                return new Transition(plan.States[w.To], formula, triggers);
+                var (formula, triggers) = parameters.Parse(t.Condition);
+                return new Transition(plan.States[t.To], formula, triggers);
             })];
         }
 
@@ -246,10 +246,10 @@ public sealed class Animator : Component, IAnimated
         {
             var clip = State.Clip;
             var length = clip?.Length ?? 0;
-            var before = Passes;
+            var passesBefore = Passes;
             Passes += length > 0 ? seconds * State.Speed / length : seconds;
             blendLeft = Math.Max(0, blendLeft - Math.Abs(seconds));
-            if (clip is not null) Animations.Call(owner, clip, before * length, Passes * length, Wrap);
+            if (clip is not null) Animations.Call(owner, clip, passesBefore * length, Passes * length, Wrap);
 
             parameters.SetPasses(Passes);
             if ((Choose(fromAnyState) ?? Choose(transitions[State])) is not { } transition) return;
@@ -277,8 +277,8 @@ public sealed class Animator : Component, IAnimated
             }
 
             if (blendLeft <= 0) return;
-            var share = 1 - Ease.InOutSine.At(blendLeft / blend);
-            foreach (var channel in movedChannels) values[channel] = blendStart[channel] + (values[channel] - blendStart[channel]) * share;
+            var progress = 1 - Ease.InOutSine.At(blendLeft / blend);
+            foreach (var channel in movedChannels) values[channel] = blendStart[channel] + (values[channel] - blendStart[channel]) * progress;
         }
     }
 }

@@ -87,7 +87,7 @@ public sealed class AnimatorController : EngineObject
     {
         foreach (var layer in Layers)
         {
-            foreach (var (from, transition) in layer.States.Values.SelectMany(s => s.Transitions.Select(w => (s.Name, w))).Concat(layer.FromAnyState.Select(w => ("any", w))))
+            foreach (var (from, transition) in layer.States.Values.SelectMany(s => s.Transitions.Select(t => (s.Name, t))).Concat(layer.FromAnyState.Select(t => ("any", t))))
             {
                 var place = $"{layer.Name}.{from}";
                 if (!layer.States.ContainsKey(transition.To)) throw new ContentException(file, place, $"there is no state '{transition.To}'");
@@ -103,9 +103,9 @@ public sealed class AnimatorController : EngineObject
 
             var reached = new HashSet<string> { layer.Start.Name };
             foreach (var transition in layer.FromAnyState) reached.Add(transition.To);
-            for (var before = 0; before != reached.Count;)
+            for (var countBefore = 0; countBefore != reached.Count;)
             {
-                before = reached.Count;
+                countBefore = reached.Count;
                 foreach (var name in reached.ToArray())
                     foreach (var transition in layer.States[name].Transitions) reached.Add(transition.To);
             }

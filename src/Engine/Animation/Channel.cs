@@ -36,19 +36,19 @@ internal sealed class Channel
             case "scale": return Axis(parts, () => t.LocalScale, v => t.LocalScale = v);
             case "rotation":
                 // Reading angles back from a turn is slow and ambiguous, so they are kept here.
-                var rest = t.LocalDegrees;
+                var degrees = t.LocalDegrees;
                 var axis = parts.Length > 1 ? AxisOf(parts[1]) : 2;
-                return axis < 0 ? null : new(rest[axis], v =>
+                return axis < 0 ? null : new(degrees[axis], v =>
                 {
-                    if (axis == 2 && rest.X == 0 && rest.Y == 0)
+                    if (axis == 2 && degrees.X == 0 && degrees.Y == 0)
                     {
                         var (sin, cos) = MathF.SinCos(v * Maths.Radians / 2);
                         t.LocalRotation = new(0, 0, sin, cos);
                         return;
                     }
 
-                    rest[axis] = v;
-                    t.LocalRotation = Maths.Turn(rest);
+                    degrees[axis] = v;
+                    t.LocalRotation = Maths.Turn(degrees);
                 });
         }
 

@@ -115,12 +115,12 @@ public sealed class ClipPlayer : Component, IAnimated
             var state = states[i];
             // Loops stand still behind a veil, but one that has just begun takes its first pose.
             if (!state.IsEnabled || state.Time != 0 && state.EffectiveWrap is WrapMode.Loop or WrapMode.PingPong && Veil.Covers(Transform)) continue;
-            var before = state.Time;
+            var timeBefore = state.Time;
             state.Time += seconds * state.Speed;
             state.Apply();
-            Animations.Call(Owner, state.Clip, before, state.Time, state.EffectiveWrap);
-            var over = state.EffectiveWrap is WrapMode.Default or WrapMode.Once && (state.Speed >= 0 ? state.Time >= state.Length : state.Time <= 0);
-            if (over && state.IsEnabled) End(state);
+            Animations.Call(Owner, state.Clip, timeBefore, state.Time, state.EffectiveWrap);
+            var isOver = state.EffectiveWrap is WrapMode.Default or WrapMode.Once && (state.Speed >= 0 ? state.Time >= state.Length : state.Time <= 0);
+            if (isOver && state.IsEnabled) End(state);
         }
     }
 

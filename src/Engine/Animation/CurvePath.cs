@@ -41,8 +41,8 @@ public sealed class CurvePath : IDisposable
         for (var i = 0; i < (isClosed ? count : count - 1); i++)
         {
             Vector2 a = At(i - 1), b = At(i), c = At(i + 1), d = At(i + 2);
-            Vector2 near = b + (c - a) / 6, far = c - (d - b) / 6;
-            path.CubicTo(near.X, near.Y, far.X, far.Y, c.X, c.Y);
+            Vector2 control1 = b + (c - a) / 6, control2 = c - (d - b) / 6;
+            path.CubicTo(control1.X, control1.Y, control2.X, control2.Y, c.X, c.Y);
         }
 
         return path.Detach();

@@ -138,15 +138,15 @@ public sealed class Tween
     internal static void StepAll()
     {
         var count = All.Count;
-        var over = 0;
+        var endedCount = 0;
         for (var i = 0; i < count && i < All.Count; i++)
         {
             var tween = All[i];
             if (tween.IsActive && tween.startFrame < Clock.FrameNumber) tween.Step();
-            if (!tween.IsActive) over++;
+            if (!tween.IsActive) endedCount++;
         }
 
-        if (over > 0) All.RemoveAll(static t => !t.IsActive);
+        if (endedCount > 0) All.RemoveAll(static t => !t.IsActive);
     }
 
     private void Step()

@@ -92,9 +92,9 @@ public sealed class Binding
         isMaking = true;
         try
         {
-            var answer = make(context, consumer);
-            if (isSingle) instance = answer;
-            return answer;
+            var service = make(context, consumer);
+            if (isSingle) instance = service;
+            return service;
         }
         catch (CompositionException e) when (e.AddToChain(Type))
         {

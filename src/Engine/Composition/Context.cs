@@ -84,7 +84,7 @@ public sealed class Context : ISceneContext
         var constructor = TypePlan.Of(type).Constructor ?? throw new CompositionException($"{type.Name} cannot be made: it has no constructor");
         try
         {
-            var instance = ((ConstructorInfo)constructor.Method).Invoke(BindingFlags.DoNotWrapExceptions, null, Answer(constructor.Dependencies, type, [.. arguments]), null);
+            var instance = ((ConstructorInfo)constructor.Method).Invoke(BindingFlags.DoNotWrapExceptions, null, Resolve(constructor.Dependencies, type, [.. arguments]), null);
             Fill(instance);
             return instance;
         }
@@ -108,9 +108,9 @@ public sealed class Context : ISceneContext
         try
         {
             foreach (var (field, dependency) in plan.Fields)
-                if (Answer(dependency, type, null) is { } service) field.SetValue(o, service);
+                if (Resolve(dependency, type, null) is { } service) field.SetValue(o, service);
             foreach (var (method, dependencies) in plan.Methods)
-                method.Invoke(o, BindingFlags.DoNotWrapExceptions, null, Answer(dependencies, type, null), null);
+                method.Invoke(o, BindingFlags.DoNotWrapExceptions, null, Resolve(dependencies, type, null), null);
         }
         catch (CompositionException e) when (e.AddToChain(type))
         {
@@ -126,14 +126,14 @@ public sealed class Context : ISceneContext
 
     // Answering -----------------------------------------------------------------------------------------------------
 
-    private object?[] Answer(Dependency[] dependencies, Type consumer, List<object>? arguments)
+    private object?[] Resolve(Dependency[] dependencies, Type consumer, List<object>? arguments)
     {
-        var answers = new object?[dependencies.Length];
-        for (var i = 0; i < dependencies.Length; i++) answers[i] = Answer(dependencies[i], consumer, arguments);
-        return answers;
+        var services = new object?[dependencies.Length];
+        for (var i = 0; i < dependencies.Length; i++) services[i] = Resolve(dependencies[i], consumer, arguments);
+        return services;
     }
 
-    private object? Answer(Dependency dependency, Type consumer, List<object>? arguments)
+    private object? Resolve(Dependency dependency, Type consumer, List<object>? arguments)
     {
         if (arguments?.FindIndex(dependency.Type.IsInstanceOfType) is >= 0 and var index)
         {
@@ -142,9 +142,9 @@ public sealed class Context : ISceneContext
             return argument;
         }
 
-        var answer = FindService(dependency.Type, dependency.Id, consumer);
-        if (dependency.IsOptional) return answer is null or Array { Length: 0 } ? dependency.Default : answer;
-        return answer ?? throw new CompositionException($"Nothing answers for {dependency.Type.Name}, the '{dependency.Name}' of {consumer.Name}");
+        var service = FindService(dependency.Type, dependency.Id, consumer);
+        if (dependency.IsOptional) return service is null or Array { Length: 0 } ? dependency.Default : service;
+        return service ?? throw new CompositionException($"Nothing answers for {dependency.Type.Name}, the '{dependency.Name}' of {consumer.Name}");
     }
 
     private object? FindService(Type contract, object? id, Type consumer)
@@ -171,19 +171,19 @@ public sealed class Context : ISceneContext
 
     private Array AllOf(Type contract, object? id, Type consumer)
     {
-        var all = new List<object>();
-        AddAll(all, contract, id, consumer);
-        var array = Array.CreateInstance(contract, all.Count);
-        for (var i = 0; i < all.Count; i++) array.SetValue(all[i], i);
+        var services = new List<object>();
+        AddAll(services, contract, id, consumer);
+        var array = Array.CreateInstance(contract, services.Count);
+        for (var i = 0; i < services.Count; i++) array.SetValue(services[i], i);
         return array;
     }
 
-    private void AddAll(List<object> all, Type contract, object? id, Type consumer)
+    private void AddAll(List<object> services, Type contract, object? id, Type consumer)
     {
-        parent?.AddAll(all, contract, id, consumer);
-        if (!byContract.TryGetValue(contract, out var own)) return;
-        foreach (var binding in own)
-            if (binding.AnswersFor(id, consumer)) all.Add(binding.Get(this, consumer));
+        parent?.AddAll(services, contract, id, consumer);
+        if (!byContract.TryGetValue(contract, out var ownBindings)) return;
+        foreach (var binding in ownBindings)
+            if (binding.AnswersFor(id, consumer)) services.Add(binding.Get(this, consumer));
     }
 
     // Life ----------------------------------------------------------------------------------------------------------

@@ -19,7 +19,7 @@ internal sealed class TypePlan
 
     private TypePlan(Type type)
     {
-        if (!type.IsAbstract && FindConstructor(type) is { } constructor) Constructor = Call(constructor);
+        if (!type.IsAbstract && FindConstructor(type) is { } constructor) Constructor = ReadCall(constructor);
         AddMembers(type, []);
     }
 
@@ -33,23 +33,23 @@ internal sealed class TypePlan
     private static ConstructorInfo? FindConstructor(Type type)
     {
         ConstructorInfo? best = null;
-        var most = -1;
+        var mostParameters = -1;
         foreach (var constructor in type.GetConstructors(TypeTable.DeclaredMembers))
         {
             if (constructor.IsDefined(typeof(InjectAttribute))) return constructor;
             var count = constructor.IsPublic ? constructor.GetParameters().Length + 1 : 0;
-            if (count > most) (best, most) = (constructor, count);
+            if (count > mostParameters) (best, mostParameters) = (constructor, count);
         }
 
         return best;
     }
 
     // Base classes come first. An overridden method is listed once, and the override is what runs.
-    private void AddMembers(Type? type, HashSet<MethodInfo> seen)
+    private void AddMembers(Type? type, HashSet<MethodInfo> listedMethods)
     {
         // Neither the runtime nor the engine asks for services.
         if (type is null || type.Assembly == typeof(object).Assembly || type.Assembly == typeof(TypePlan).Assembly) return;
-        AddMembers(type.BaseType, seen);
+        AddMembers(type.BaseType, listedMethods);
         foreach (var field in type.GetFields(TypeTable.DeclaredMembers))
         {
             if (field.GetCustomAttribute<InjectAttribute>() is { } mark)
@@ -57,10 +57,10 @@ internal sealed class TypePlan
         }
 
         foreach (var method in type.GetMethods(TypeTable.DeclaredMembers))
-            if (method.IsDefined(typeof(InjectAttribute)) && seen.Add(method.GetBaseDefinition())) Methods.Add(Call(method));
+            if (method.IsDefined(typeof(InjectAttribute)) && listedMethods.Add(method.GetBaseDefinition())) Methods.Add(ReadCall(method));
     }
 
-    private static InjectedCall Call(MethodBase method)
+    private static InjectedCall ReadCall(MethodBase method)
     {
         var parameters = method.GetParameters();
         var dependencies = new Dependency[parameters.Length];

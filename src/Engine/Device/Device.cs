@@ -10,7 +10,7 @@ public static class Device
 
     static Device() => Statics.Begin(() =>
     {
-        DataFolder = Environment.GetEnvironmentVariable("PEXIL_DATA") is { Length: > 0 } named ? Path.GetFullPath(named)
+        DataFolder = Environment.GetEnvironmentVariable("PEXIL_DATA") is { Length: > 0 } folder ? Path.GetFullPath(folder)
             : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Pexil");
         Locales = [CultureInfo.InstalledUICulture.Name];
         (AppId, AppName, AppVersion) = ("", "Pexil", "1.0.0.0");

@@ -30,13 +30,13 @@ public static class Messages
     {
         foreach (var listener in ListenersOf(name))
         {
-            if (listener is not T fits)
+            if (listener is not T typedListener)
             {
                 Report.Error("A listener of '{0}' takes {1}, not {2}", name, listener.GetType(), typeof(T));
                 continue;
             }
 
-            Report.Guard(() => call(fits), name);
+            Report.Guard(() => call(typedListener), name);
         }
     }
 

@@ -16,7 +16,7 @@ public sealed record WebResponse(string Address, int Status, byte[] Content, str
 /// <summary>One request to a server, by HTTPS or on this computer: nobody on the way can read or change it. Disposing it ends it.</summary>
 public sealed class WebRequest(string address, string verb = "GET") : IDisposable
 {
-    private static readonly HttpClient WithRedirects = Client(redirects: true), WithoutRedirects = Client(redirects: false);
+    private static readonly HttpClient WithRedirects = MakeClient(redirects: true), WithoutRedirects = MakeClient(redirects: false);
     private readonly CancellationTokenSource stop = new();
     private byte[]? body;
     private string bodyType = "";
@@ -112,7 +112,7 @@ public sealed class WebRequest(string address, string verb = "GET") : IDisposabl
         return new($"the answer is longer than {MostBytes} bytes");
     }
 
-    private static HttpClient Client(bool redirects) => new(new SocketsHttpHandler
+    private static HttpClient MakeClient(bool redirects) => new(new SocketsHttpHandler
     {
         ConnectTimeout = TimeSpan.FromSeconds(10),
         AllowAutoRedirect = redirects,

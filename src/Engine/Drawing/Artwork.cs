@@ -42,11 +42,11 @@ public sealed class Artwork : Texture
             // An artwork that grows on the screen is drawn larger than it is now, or it would be drawn anew in every frame.
             if (grows) scale = Limit(scale * 1.4f);
             if (DrawnAhead.Postpones(this, scale, alone)) return null;
-            best = Keep(Rasterise(scale, alone), scale, alone);
+            best = Cache(Rasterise(scale, alone), scale, alone);
         }
 
         best.LastUse = Clock.FrameNumber;
-        return new(best.Image, best.X, best.Y, Area.Width * best.Scale, Area.Height * best.Scale) { Kept = best };
+        return new(best.Image, best.X, best.Y, Area.Width * best.Scale, Area.Height * best.Scale) { DrawnImage = best };
     }
 
     public override Color Sample(Vector2 uv, bool blended = true)
@@ -87,7 +87,7 @@ public sealed class Artwork : Texture
         return surface.Snapshot();
     }
 
-    internal DrawnImage Keep(SKImage image, float scale, bool alone)
+    internal DrawnImage Cache(SKImage image, float scale, bool alone)
     {
         // Forget the images that DrawnImages has freed.
         images.RemoveAll(static i => i.IsFreed);
@@ -97,10 +97,10 @@ public sealed class Artwork : Texture
             image = plain.ToTextureImage(graphics, false);
         }
 
-        var kept = new DrawnImage(image, scale, alone ? 0 : DrawnImage.ClearBorder);
-        images.Add(kept);
-        DrawnImages.Add(kept);
-        return kept;
+        var drawnImage = new DrawnImage(image, scale, alone ? 0 : DrawnImage.ClearBorder);
+        images.Add(drawnImage);
+        DrawnImages.Add(drawnImage);
+        return drawnImage;
     }
 
     protected internal override void MarkDestroyed()

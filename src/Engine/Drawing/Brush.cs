@@ -51,7 +51,7 @@ internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix canvas
     public void Image(in Pixels pixels, SKRect to, TextureFilter filter, SKPaint paint)
     {
         var from = pixels.Area;
-        if (pixels.Kept is { IsAlone: false })
+        if (pixels.DrawnImage is { IsAlone: false })
         {
             const int border = DrawnImage.ClearBorder;
             to.Inflate(border * to.Width / from.Width, border * to.Height / from.Height);
@@ -76,7 +76,7 @@ internal readonly struct Brush(SKCanvas canvas, in View view, in SKMatrix canvas
         float width = MathF.Ceiling(pixels.Width - 0.01f), height = MathF.Ceiling(pixels.Height - 0.01f);
         paint.IsAntialias = false;
         // Without a graphics card a part of an image takes three times as long as all of it.
-        if (pixels.Kept?.Atlas is null) canvas.DrawImage(pixels.Image, left - pixels.X, top - pixels.Y, Sharp, paint);
+        if (pixels.DrawnImage?.Atlas is null) canvas.DrawImage(pixels.Image, left - pixels.X, top - pixels.Y, Sharp, paint);
         else canvas.DrawImage(pixels.Image, SKRect.Create(pixels.X, pixels.Y, width, height), SKRect.Create(left, top, width, height), Sharp, paint);
         paint.IsAntialias = true;
         return true;

@@ -42,7 +42,7 @@ public sealed class Camera : Component
     public RenderTexture? Target { get; set; }
 
     private float? aspect;
-    private int drawnView, drawnFrame = -1;
+    private int drawnViewHash, drawnFrame = -1;
 
     /// <summary>What it sees, from frame to frame.</summary>
     internal Sight Sight => field ??= new(this);
@@ -137,8 +137,8 @@ public sealed class Camera : Component
     internal void UpdateAtRest()
     {
         if (drawnFrame == Clock.FrameNumber) return;
-        var view = HashCode.Combine(Transform.Version, HalfHeight, PixelRect);
-        (IsAtRest, drawnView, drawnFrame) = (drawnFrame == -1 || view == drawnView, view, Clock.FrameNumber);
+        var viewHash = HashCode.Combine(Transform.Version, HalfHeight, PixelRect);
+        (IsAtRest, drawnViewHash, drawnFrame) = (drawnFrame == -1 || viewHash == drawnViewHash, viewHash, Clock.FrameNumber);
     }
 
     /// <summary>Draws once into the target now.</summary>
@@ -194,9 +194,9 @@ internal readonly struct View
         const float margin = 2;
         var middle = box.Center - Eye;
         float x = Center.X + Vector3.Dot(Right, middle) * Scale.X, y = height - Center.Y - Vector3.Dot(Up, middle) * Scale.Y;
-        float wide = Vector3.Dot(Vector3.Abs(Right), box.Extents) * Scale.X + margin, high = Vector3.Dot(Vector3.Abs(Up), box.Extents) * Scale.Y + margin;
+        float halfWidth = Vector3.Dot(Vector3.Abs(Right), box.Extents) * Scale.X + margin, halfHeight = Vector3.Dot(Vector3.Abs(Up), box.Extents) * Scale.Y + margin;
         // Places far beyond the picture are cut off, since whole numbers have bounds. One that is NaN, from an infinite scale, counts as far away.
-        return SKRectI.Ceiling(new(Clamped(x - wide), Clamped(y - high), Clamped(x + wide), Clamped(y + high)), outwards: true);
+        return SKRectI.Ceiling(new(Clamped(x - halfWidth), Clamped(y - halfHeight), Clamped(x + halfWidth), Clamped(y + halfHeight)), outwards: true);
 
         static float Clamped(float at) => float.MaxNumber(float.MinNumber(at, 100_000), -100_000);
     }

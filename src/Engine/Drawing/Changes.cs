@@ -12,18 +12,18 @@ internal sealed class Changes
 
     private readonly ulong[] rows = new ulong[Squares];
     private readonly List<SKRectI> areas = [];
-    private int side = 1;
+    private int squareSide = 1;
 
     public void Clear()
     {
         Array.Clear(rows);
-        side = Math.Max(1, (Math.Max(Screen.Width, Screen.Height) + Squares - 1) / Squares);
+        squareSide = Math.Max(1, (Math.Max(Screen.Width, Screen.Height) + Squares - 1) / Squares);
     }
 
     public void Add(SKRectI area)
     {
-        int left = Math.Max(area.Left, 0) / side, right = (Math.Min(area.Right, Screen.Width) + side - 1) / side;
-        int top = Math.Max(area.Top, 0) / side, bottom = (Math.Min(area.Bottom, Screen.Height) + side - 1) / side;
+        int left = Math.Max(area.Left, 0) / squareSide, right = (Math.Min(area.Right, Screen.Width) + squareSide - 1) / squareSide;
+        int top = Math.Max(area.Top, 0) / squareSide, bottom = (Math.Min(area.Bottom, Screen.Height) + squareSide - 1) / squareSide;
         if (left >= right) return;
         for (var row = top; row < bottom; row++) rows[row] |= Bits(left, right);
     }
@@ -38,10 +38,10 @@ internal sealed class Changes
             {
                 var left = BitOperations.TrailingZeroCount(rows[row]);
                 var right = left + BitOperations.TrailingZeroCount(~(rows[row] >> left));
-                var run = Bits(left, right);
+                var mask = Bits(left, right);
                 var end = row;
-                while (end < rows.Length && (rows[end] & run) == run) rows[end++] &= ~run;
-                areas.Add(new(left * side, row * side, Math.Min(right * side, Screen.Width), Math.Min(end * side, Screen.Height)));
+                while (end < rows.Length && (rows[end] & mask) == mask) rows[end++] &= ~mask;
+                areas.Add(new(left * squareSide, row * squareSide, Math.Min(right * squareSide, Screen.Width), Math.Min(end * squareSide, Screen.Height)));
             }
         }
 

@@ -55,7 +55,7 @@ internal static class DrawnAhead
                 }
             });
             for (var i = 0; i < missing.Length; i++)
-                if (drawn[i] is { } d) d.Artwork.Keep(d.Image, missing[i].Value.Scale, missing[i].Value.Alone).LastUse = Clock.FrameNumber;
+                if (drawn[i] is { } d) d.Artwork.Cache(d.Image, missing[i].Value.Scale, missing[i].Value.Alone).LastUse = Clock.FrameNumber;
         }
 
         Missing.Clear();

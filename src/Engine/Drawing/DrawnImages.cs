@@ -86,9 +86,9 @@ internal static class DrawnImages
     private const int AtlasSide = 2048, LargestInAtlas = 512, FewestInAtlas = 8, MostAtlases = 3, Border = DrawnImage.ClearBorder, Gap = 2 * Border;
 
     private static readonly List<DrawnImage> All = [];
-    private static int added;
+    private static int addedCount;
     private static Scene? scene;
-    private static int sceneSince;
+    private static int sceneStartFrame;
 
     static DrawnImages() => Statics.Begin(() =>
     {
@@ -100,27 +100,27 @@ internal static class DrawnImages
     public static void Add(DrawnImage image)
     {
         All.Add(image);
-        added++;
+        addedCount++;
     }
 
     /// <summary>Called in each frame. Now and then it frees images that are long unused, much sooner when all take too much memory.</summary>
     public static void Sweep()
     {
-        if (added >= FewestInAtlas && Clock.FrameNumber % 10 == 0 && Screen.Graphics is { } graphics)
+        if (addedCount >= FewestInAtlas && Clock.FrameNumber % 10 == 0 && Screen.Graphics is { } graphics)
         {
-            added = 0;
-            Gather(graphics);
+            addedCount = 0;
+            PackAtlases(graphics);
         }
 
-        if (scene != Scenes.Active) (scene, sceneSince) = (Scenes.Active, Clock.FrameNumber);
+        if (scene != Scenes.Active) (scene, sceneStartFrame) = (Scenes.Active, Clock.FrameNumber);
         // What only the last scene showed goes as soon as the new one has settled.
-        var settled = Clock.FrameNumber - sceneSince == 100;
-        if (!settled && Clock.FrameNumber % 60 != 0) return;
-        Free(Clock.FrameNumber - (settled ? 60 : LongUnused));
+        var hasSettled = Clock.FrameNumber - sceneStartFrame == 100;
+        if (!hasSettled && Clock.FrameNumber % 60 != 0) return;
+        Free(Clock.FrameNumber - (hasSettled ? 60 : LongUnused));
         var bytes = 0L;
         foreach (var image in All) bytes += image.IsCopy ? 0 : image.Bytes;
         if (bytes > Budget) Free(Clock.FrameNumber - 30);
-        if (!settled) return;
+        if (!hasSettled) return;
         Screen.Graphics?.PurgeUnlockedResources(false);
         Memory.GiveBack();
     }
@@ -130,10 +130,10 @@ internal static class DrawnImages
     private static void Free(int unusedSince)
     {
         // Copies go sooner: if they are shown again, it is little work to make them anew.
-        var copiesSince = Math.Max(unusedSince, Clock.FrameNumber - 60);
+        var copiesUnusedSince = Math.Max(unusedSince, Clock.FrameNumber - 60);
         for (var i = All.Count - 1; i >= 0; i--)
         {
-            if (All[i].LastUse < (All[i].IsCopy ? copiesSince : unusedSince)) All[i].Free();
+            if (All[i].LastUse < (All[i].IsCopy ? copiesUnusedSince : unusedSince)) All[i].Free();
             if (All[i].IsFreed) All.RemoveAt(i);
         }
     }
@@ -142,7 +142,7 @@ internal static class DrawnImages
     /// Packs the small images in use into atlases, tallest first, row by row. Many atlases with gaps become few full ones: that is less memory, and
     /// fewer changes of texture.
     /// </summary>
-    private static void Gather(GRContext graphics)
+    private static void PackAtlases(GRContext graphics)
     {
         var repacks = All.Select(static i => i.Atlas).OfType<ImageAtlas>().Distinct().Count() >= MostAtlases;
         var small = All.FindAll(i => i is { IsAlone: false, IsFreed: false, Width: <= LargestInAtlas, Height: <= LargestInAtlas }
@@ -150,26 +150,26 @@ internal static class DrawnImages
         if (small.Count < FewestInAtlas) return;
         small.Sort(static (a, b) => b.Height.CompareTo(a.Height));
         var places = new List<(DrawnImage Image, int X, int Y)>();
-        int x = 0, y = 0, row = 0;
+        int x = 0, y = 0, rowHeight = 0;
         foreach (var image in small)
         {
-            if (x + image.Width > AtlasSide) (x, y, row) = (0, y + row + Gap, 0);
+            if (x + image.Width > AtlasSide) (x, y, rowHeight) = (0, y + rowHeight + Gap, 0);
             if (y + image.Height > AtlasSide)
             {
-                Fill(graphics, places);
-                (x, y, row) = (0, 0, 0);
+                MakeAtlas(graphics, places);
+                (x, y, rowHeight) = (0, 0, 0);
             }
 
             places.Add((image, x, y));
             x += image.Width + Gap;
-            row = Math.Max(row, image.Height);
+            rowHeight = Math.Max(rowHeight, image.Height);
         }
 
-        Fill(graphics, places);
+        MakeAtlas(graphics, places);
         graphics.PurgeUnlockedResources(false);
     }
 
-    private static void Fill(GRContext graphics, List<(DrawnImage Image, int X, int Y)> places)
+    private static void MakeAtlas(GRContext graphics, List<(DrawnImage Image, int X, int Y)> places)
     {
         var width = places.Max(p => p.X + p.Image.Width + Gap);
         var height = places.Max(p => p.Y + p.Image.Height + Gap);

@@ -57,14 +57,14 @@ internal static class Effects
         half4 main(float2 place) {
             half4 c = picture.eval(place);
             half a = c.a <= half(shape.w) ? 0 : c.a;
-            half4 flatly = half4(color.rgb, 1) * a;
-            half4 body = mix(flatly, c * half4(half3(color.rgb), 1), half(shape.y)) * half(color.a);
+            half4 silhouette = half4(color.rgb, 1) * a;
+            half4 body = mix(silhouette, c * half4(half3(color.rgb), 1), half(shape.y)) * half(color.a);
             if (shape.x <= 0) return body;
             half ring = 0;
             for (int i = 0; i < 16; i++) {
                 float angle = float(i) * 0.3926991;
-                float2 way = float2(cos(angle), sin(angle)) * shape.x;
-                ring = max(ring, max(picture.eval(place + way).a, picture.eval(place + way * 0.5).a));
+                float2 offset = float2(cos(angle), sin(angle)) * shape.x;
+                ring = max(ring, max(picture.eval(place + offset).a, picture.eval(place + offset * 0.5).a));
             }
             ring = half(clamp((float(ring) - 0.5) * max(shape.z, 1) + 0.5, 0, 1)) * half(outline.a);
             return body + half4(half3(outline.rgb), 1) * ring * (1 - body.a);

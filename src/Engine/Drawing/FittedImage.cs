@@ -21,8 +21,8 @@ internal sealed unsafe class FittedImage : IDisposable
     /// <summary>Draws it by the canvas's matrix; false if that is left to Skia.</summary>
     public bool Draw(SKCanvas canvas, in Pixels pixels, SKRect to, SKPaint paint)
     {
-        float wide = to.Width / pixels.Width, high = to.Height / pixels.Height;
-        var matrix = canvas.TotalMatrix.PreConcat(SKMatrix.CreateScaleTranslation(wide, high, to.Left - pixels.X * wide, to.Top - pixels.Y * high));
+        float scaleX = to.Width / pixels.Width, scaleY = to.Height / pixels.Height;
+        var matrix = canvas.TotalMatrix.PreConcat(SKMatrix.CreateScaleTranslation(scaleX, scaleY, to.Left - pixels.X * scaleX, to.Top - pixels.Y * scaleY));
         var box = matrix.MapRect(SKRect.Create(pixels.Image.Width, pixels.Image.Height));
         // An image larger than the screen is left to Skia, which draws only the part that is seen. One that is seen from its side ends here, too.
         if (!(box.Width > 0 && box.Height > 0 && box.Width <= 1.2f * Screen.Width && box.Height <= 1.2f * Screen.Height)) return false;
@@ -43,7 +43,7 @@ internal sealed unsafe class FittedImage : IDisposable
         {
             if (!matrix.TryInvert(out var inverse)) return false;
             copy?.Free();
-            copy = new(Fit(pixels.Image, area, inverse), 1, 0) { IsCopy = true };
+            copy = new(Resample(pixels.Image, area, inverse), 1, 0) { IsCopy = true };
             DrawnImages.Add(copy);
             (image, copyMatrix, corner, x, y) = (pixels.Image, matrix, area.Location, 0, 0);
         }
@@ -56,7 +56,7 @@ internal sealed unsafe class FittedImage : IDisposable
 
     public void Dispose() => copy?.Free();
 
-    private static SKImage Fit(SKImage image, SKRectI area, in SKMatrix inverse)
+    private static SKImage Resample(SKImage image, SKRectI area, in SKMatrix inverse)
     {
         var memory = PixelMemory.Take(area.Width * area.Height);
         using SKPixmap to = new(new(area.Width, area.Height, image.ColorType, image.AlphaType), (nint)memory.Start), from = image.PeekPixels();

@@ -16,7 +16,7 @@ public sealed class LineRenderer : Renderer
         set
         {
             points = [.. value];
-            Changed();
+            ShapeChanged();
         }
     }
 
@@ -45,7 +45,7 @@ public sealed class LineRenderer : Renderer
         set
         {
             isLoop = value;
-            Changed();
+            ShapeChanged();
         }
     }
 
@@ -64,21 +64,21 @@ public sealed class LineRenderer : Renderer
     {
         if (points[index] == value) return;
         points[index] = value;
-        Changed();
+        ShapeChanged();
     }
 
     public override Bounds LocalBounds
     {
         get
         {
-            Bounds? all = null;
+            Bounds? bounds = null;
             foreach (var p in points)
             {
                 var local = UsesWorld ? Transform.ToLocal(p) : p;
-                all = all?.With(local) ?? new Bounds(local, default);
+                bounds = bounds?.With(local) ?? new Bounds(local, default);
             }
 
-            return all is { } b ? b with { Size = b.Size + new Vector3(Width, Width, 0) } : default;
+            return bounds is { } b ? b with { Size = b.Size + new Vector3(Width, Width, 0) } : default;
         }
     }
 
@@ -121,7 +121,7 @@ public sealed class LineRenderer : Renderer
         return builder.Detach();
     }
 
-    private void Changed()
+    private void ShapeChanged()
     {
         path?.Dispose();
         path = null;

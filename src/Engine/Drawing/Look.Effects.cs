@@ -12,8 +12,8 @@ internal sealed partial class Look
         var key = (Shading.Masked, pixels?.Image, to.GetHashCode());
         if (shaderKey != key)
         {
-            using var picture = Unit(pixels, texture);
-            using var light = Unit(alpha.Image(scale * to.Height / alpha.Height, alone: true), alpha);
+            using var picture = UnitShader(pixels, texture);
+            using var light = UnitShader(alpha.Image(scale * to.Height / alpha.Height, alone: true), alpha);
             using var brightness = SKColorFilter.CreateLumaColor();
             using var mask = light.WithColorFilter(brightness);
             using var both = SKShader.CreateBlend(SKBlendMode.DstIn, picture, mask);
@@ -29,21 +29,21 @@ internal sealed partial class Look
     {
         var scale = brush.Enter(world);
         if (texture?.Live()?.Image(scale * area.Height / texture.Height, alone: true) is not { } pixels) return;
-        var size = Number("_OutlineSize").X;
+        var size = GetVector("_OutlineSize").X;
         var key = (Shading.Outline, pixels.Image, HashCode.Combine(area, tint));
         if (shaderKey != key)
         {
             using var place = pixels.Image.ToShader(SKShaderTileMode.Decal, SKShaderTileMode.Decal, Brush.Sampling(texture.Filter),
                 new SKMatrix(area.Width / pixels.Width, 0, area.XMin, 0, area.Height / pixels.Height, -area.YMax, 0, 0, 1));
             var effect = Effects.Outline.Value;
-            var own = color * tint;
+            var tinted = color * tint;
             var uniforms = new SKRuntimeEffectUniforms(effect)
             {
-                ["color"] = Floats(Number("_Color") * new Vector4(own.R, own.G, own.B, own.A * Number("_Alpha").X)),
-                ["outline"] = Floats(Number("_OutlineColor")),
-                ["shape"] = Floats(new(size, Number("_TexInfluence").X, Number("_Sharpness").X, Number("_AlphaMin").X)),
+                ["color"] = Floats(GetVector("_Color") * new Vector4(tinted.R, tinted.G, tinted.B, tinted.A * GetVector("_Alpha").X)),
+                ["outline"] = Floats(GetVector("_OutlineColor")),
+                ["shape"] = Floats(new(size, GetVector("_TexInfluence").X, GetVector("_Sharpness").X, GetVector("_AlphaMin").X)),
             };
-            Use(effect.ToShader(uniforms, new SKRuntimeEffectChildren(effect) { ["picture"] = place }));
+            SetShader(effect.ToShader(uniforms, new SKRuntimeEffectChildren(effect) { ["picture"] = place }));
             shaderKey = key;
         }
 
@@ -54,33 +54,33 @@ internal sealed partial class Look
     {
         var scale = brush.Enter(world, flipped: false);
         if (area.Width <= 0 || area.Height <= 0 || size.X <= 0 || size.Y <= 0 || scale <= 0) return;
-        var texture = Texture("_MainTex");
+        var texture = GetTexture("_MainTex");
         var pixels = texture?.Live()?.Image(scale * size.Y / texture.Height, alone: true);
         var key = (Shading.RoundRect, pixels?.Image, HashCode.Combine(centre, size, tint, MathF.Round(MathF.Log2(scale) * 8)));
         if (shaderKey != key)
         {
-            var bumps = Texture("_DisplaceTex");
-            using var fill = Unit(pixels, texture);
-            using var bump = Unit(bumps?.Live()?.Image(1, alone: true), bumps);
+            var bumps = GetTexture("_DisplaceTex");
+            using var fill = UnitShader(pixels, texture);
+            using var bump = UnitShader(bumps?.Live()?.Image(1, alone: true), bumps);
             var effect = Effects.RoundRect.Value;
-            var angle = Number("_GradientAngle").X * Maths.Radians;
+            var angle = GetVector("_GradientAngle").X * Maths.Radians;
             var kind = material.IsKeywordOn("_GRADIENT_LINEAR") ? 1 : material.IsKeywordOn("_GRADIENT_RADIAL") ? 2 : 0;
             var uniforms = new SKRuntimeEffectUniforms(effect)
             {
                 ["quad"] = Floats(new(centre.X, centre.Y, size.X, size.Y)),
-                ["border"] = Floats(new(Number("_BorderRadius").X, Number("_BorderSize").X, Number("_BorderBlur").X, 1 / scale)),
-                ["borderColor"] = Floats(Number("_BorderColor")),
-                ["tint"] = Floats(new Vector4(color.R, color.G, color.B, color.A * Number("_Alpha").X) * new Vector4(tint.R, tint.G, tint.B, tint.A)),
-                ["color0"] = Floats(Number("_GradientColor0")),
-                ["color1"] = Floats(Number("_GradientColor1")),
-                ["gradient"] = Floats(Number("_GradientXYWH")),
-                ["turn"] = Floats(new(MathF.Cos(angle), MathF.Sin(angle), kind, Number("_GradientRelative").X)),
-                ["fillPlace"] = Floats(Number("_MainTex_ST")),
-                ["displace"] = Floats(material.IsKeywordOn("USE_DISPLACE") ? Number("_DisplaceUVCF") : default),
-                ["shadowColor"] = Floats(Number("_ShadowColor")),
-                ["shadow"] = Floats(Number("_ShadowXYSB")),
+                ["border"] = Floats(new(GetVector("_BorderRadius").X, GetVector("_BorderSize").X, GetVector("_BorderBlur").X, 1 / scale)),
+                ["borderColor"] = Floats(GetVector("_BorderColor")),
+                ["tint"] = Floats(new Vector4(color.R, color.G, color.B, color.A * GetVector("_Alpha").X) * new Vector4(tint.R, tint.G, tint.B, tint.A)),
+                ["color0"] = Floats(GetVector("_GradientColor0")),
+                ["color1"] = Floats(GetVector("_GradientColor1")),
+                ["gradient"] = Floats(GetVector("_GradientXYWH")),
+                ["turn"] = Floats(new(MathF.Cos(angle), MathF.Sin(angle), kind, GetVector("_GradientRelative").X)),
+                ["fillPlace"] = Floats(GetVector("_MainTex_ST")),
+                ["displace"] = Floats(material.IsKeywordOn("USE_DISPLACE") ? GetVector("_DisplaceUVCF") : default),
+                ["shadowColor"] = Floats(GetVector("_ShadowColor")),
+                ["shadow"] = Floats(GetVector("_ShadowXYSB")),
             };
-            Use(effect.ToShader(uniforms, new SKRuntimeEffectChildren(effect) { ["fill"] = fill, ["bumps"] = bump }));
+            SetShader(effect.ToShader(uniforms, new SKRuntimeEffectChildren(effect) { ["fill"] = fill, ["bumps"] = bump }));
             shaderKey = key;
         }
 
@@ -88,7 +88,7 @@ internal sealed partial class Look
     }
 
     /// <summary>A texture from (0, 0) at its lower left to (1, 1); white without one.</summary>
-    private static SKShader Unit(Pixels? pixels, Texture? texture)
+    private static SKShader UnitShader(Pixels? pixels, Texture? texture)
     {
         if (pixels is not { } p || texture is null) return SKShader.CreateColor(SKColors.White);
         var tile = texture.Wrap == TextureWrap.Repeat ? SKShaderTileMode.Repeat : SKShaderTileMode.Clamp;

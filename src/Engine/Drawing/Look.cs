@@ -24,7 +24,7 @@ internal sealed partial class Look : IDisposable
     private SKColorFilter? filter;
     private Color32 filterColor;
     private bool isFilterSilhouette;
-    private int filterSince;
+    private int filterStartFrame;
 
     private enum Shading { None, Texture, Masked, Outline, RoundRect }
 
@@ -56,23 +56,23 @@ internal sealed partial class Look : IDisposable
 
         var scale = brush.Enter(world);
         var to = new SKRect(area.XMin, -area.YMax, area.XMax, -area.YMin);
-        var shown = ShownTexture(texture);
+        var shownTexture = ShownTexture(texture);
         var tint = TintColor(meshColor);
         if (tint.A <= 0) return;
-        Tint(tint, IsSilhouette);
-        if (material.Shader.AlphaName is { } name && Texture(name).Live() is { } alpha) Masked(brush, to, scale, shown.Live(), alpha);
-        else if (shown is null) Rectangle(brush, to);
-        else if (shown.Live()?.Image(scale * area.Height / shown.Height) is { } pixels)
+        SetTint(tint, IsSilhouette);
+        if (material.Shader.AlphaName is { } name && GetTexture(name).Live() is { } alpha) Masked(brush, to, scale, shownTexture.Live(), alpha);
+        else if (shownTexture is null) Rectangle(brush, to);
+        else if (shownTexture.Live()?.Image(scale * area.Height / shownTexture.Height) is { } pixels)
         {
-            if (IsTintSteady && pixels.Kept is { } kept)
+            if (IsTintSteady && pixels.DrawnImage is { } drawnImage)
             {
-                pixels = pixels with { Image = kept.Tinted(filterColor, paint) };
+                pixels = pixels with { Image = drawnImage.Tinted(filterColor, paint) };
                 paint.ColorFilter = null;
             }
 
             var isDone = isAtRest && brush.IsAtRest && brush.SharpImage(pixels, to, paint)
-                || Screen.Graphics is null && pixels.Kept is { IsAlone: false } && fitted.Draw(brush.Canvas, pixels, to, paint);
-            if (!isDone) brush.Image(pixels, to, shown.Filter, paint);
+                || Screen.Graphics is null && pixels.DrawnImage is { IsAlone: false } && fitted.Draw(brush.Canvas, pixels, to, paint);
+            if (!isDone) brush.Image(pixels, to, shownTexture.Filter, paint);
         }
     }
 
@@ -82,7 +82,7 @@ internal sealed partial class Look : IDisposable
         {
             if (mesh.Vertices is not [var a, _, var c, ..] || mesh.UV is not [var ta, _, var tc, ..]) return;
             // Texture coordinates measure from the rectangle's centre, in rectangles.
-            var quad = Number("_QuadXYWH");
+            var quad = GetVector("_QuadXYWH");
             var centre = a + (c - a) * (tc.X == ta.X ? 0.5f : -ta.X / (tc.X - ta.X));
             var bounds = mesh.Bounds;
             RoundRect(brush, centre, new(quad.Z, quad.W), new(bounds.Min.X, bounds.Min.Y, bounds.Size.X, bounds.Size.Y), mesh.FirstColor, world);
@@ -92,34 +92,34 @@ internal sealed partial class Look : IDisposable
         var hasColours = material.Shader.HasVertexColours;
         if (mesh.AsQuad is { } area && material.TextureScale == Vector2.One && material.TextureOffset == default)
             Quad(brush, area, null, hasColours ? mesh.FirstColor : Color.White, world);
-        else if (mesh.Drawn(part) is { } vertices) Vertices(brush, vertices, mesh.Bounds.Size.Y, hasColours, world);
+        else if (mesh.VerticesOf(part) is { } vertices) Vertices(brush, vertices, mesh.Bounds.Size.Y, hasColours, world);
     }
 
     /// <summary>Triangles, with the texture laid over them by their coordinates.</summary>
     public void Vertices(in Brush brush, SKVertices vertices, float height, bool hasColours, in Matrix world)
     {
         var scale = brush.Enter(world, flipped: false);
-        var shown = ShownTexture(null);
-        Tint(TintColor(Color.White), IsSilhouette);
-        Shade(shown?.Live()?.Image(scale * height / shown.Height, alone: true), shown);
+        var shownTexture = ShownTexture(null);
+        SetTint(TintColor(Color.White), IsSilhouette);
+        SetTextureShader(shownTexture?.Live()?.Image(scale * height / shownTexture.Height, alone: true), shownTexture);
         brush.Canvas.DrawVertices(vertices, hasColours ? SKBlendMode.Modulate : SKBlendMode.Dst, paint);
     }
 
     /// <summary>The paint for lines and other shapes without a texture.</summary>
     public SKPaint Flat(Color tint)
     {
-        Tint(TintColor(tint));
-        Shade(null, null);
+        SetTint(TintColor(tint));
+        SetTextureShader(null, null);
         return paint;
     }
 
     /// <summary>The paint for one grain of a <see cref="ParticleSystem"/>.</summary>
-    public SKPaint Grain(Color own, float alpha)
+    public SKPaint Grain(Color grainColor, float alpha)
     {
-        Shade(null, null);
-        var c = TintColor(own);
+        SetTextureShader(null, null);
+        var c = TintColor(grainColor);
         // Colours stay the same while grains fade: only the paint's alpha changes.
-        Tint(c.WithAlpha(1));
+        SetTint(c.WithAlpha(1));
         Color32 faded = c.WithAlpha(c.A * alpha);
         paint.Color = new(255, 255, 255, faded.A);
         return paint;
@@ -127,11 +127,11 @@ internal sealed partial class Look : IDisposable
 
     private void Rectangle(in Brush brush, SKRect to)
     {
-        Shade(null, null);
+        SetTextureShader(null, null);
         brush.Canvas.DrawRect(to, paint);
     }
 
-    private void Shade(Pixels? pixels, Texture? texture)
+    private void SetTextureShader(Pixels? pixels, Texture? texture)
     {
         var image = pixels?.Image;
         if (shaderKey == (Shading.Texture, image, 0)) return;
@@ -154,21 +154,21 @@ internal sealed partial class Look : IDisposable
     }
 
     /// <summary>What was set by hand goes before the renderer's own picture.</summary>
-    private Texture? ShownTexture(Texture? own) => (IsSilhouette ? Texture("_AlphaMap") : null) ?? Texture("_MainTex") ?? own;
+    private Texture? ShownTexture(Texture? ownTexture) => (IsSilhouette ? GetTexture("_AlphaMap") : null) ?? GetTexture("_MainTex") ?? ownTexture;
 
     private Color TintColor(Color extra)
     {
         var c = color * extra;
-        c = c.WithAlpha(c.A * Number("_Alpha").X);
+        c = c.WithAlpha(c.A * GetVector("_Alpha").X);
         if (!material.Shader.Has("_Color")) return c;
-        var own = Number("_Color");
-        return c * new Color(own.X, own.Y, own.Z, own.W);
+        var materialColor = GetVector("_Color");
+        return c * new Color(materialColor.X, materialColor.Y, materialColor.Z, materialColor.W);
     }
 
     /// <summary>A colour is multiplied with the texture, or fills its outline for a silhouette.</summary>
-    private void Tint(Color wanted, bool isSilhouette = false)
+    private void SetTint(Color tint, bool isSilhouette = false)
     {
-        Color32 c = wanted;
+        Color32 c = tint;
         var isPlain = !isSilhouette && c is { R: 255, G: 255, B: 255 };
         if (isPlain)
         {
@@ -183,7 +183,7 @@ internal sealed partial class Look : IDisposable
         {
             filter?.Dispose();
             filter = SKColorFilter.CreateBlendMode(new(c.R, c.G, c.B, c.A), isSilhouette ? SKBlendMode.SrcIn : SKBlendMode.Modulate);
-            (filterColor, isFilterSilhouette, filterSince) = (c, isSilhouette, Clock.FrameNumber);
+            (filterColor, isFilterSilhouette, filterStartFrame) = (c, isSilhouette, Clock.FrameNumber);
             paint.ColorFilter = filter;
         }
         else if (paint.ColorFilter is null) paint.ColorFilter = filter;
@@ -193,10 +193,10 @@ internal sealed partial class Look : IDisposable
     /// The colour has been the same for a while, so that a coloured copy of the image is worth making: without a graphics card, to colour it in
     /// each frame is as much work again as to draw it.
     /// </summary>
-    private bool IsTintSteady => Screen.Graphics is null && paint.ColorFilter is not null && !isFilterSilhouette && Clock.FrameNumber - filterSince > 30;
+    private bool IsTintSteady => Screen.Graphics is null && paint.ColorFilter is not null && !isFilterSilhouette && Clock.FrameNumber - filterStartFrame > 30;
 
     /// <summary>A shader that colours by itself.</summary>
-    private void Use(SKShader shader)
+    private void SetShader(SKShader shader)
     {
         paint.Shader?.Dispose();
         paint.Shader = shader;
@@ -206,9 +206,9 @@ internal sealed partial class Look : IDisposable
 
     private static float[] Floats(Vector4 v) => [v.X, v.Y, v.Z, v.W];
 
-    private Vector4 Number(string name) => values is not null && values.TryGet(name, out Vector4 own) ? own : material.GetVector(name);
+    private Vector4 GetVector(string name) => values is not null && values.TryGet(name, out Vector4 vector) ? vector : material.GetVector(name);
 
-    private Texture? Texture(string name) => values is not null && values.TryGet(name, out Texture? own) ? own : material.GetTexture(name);
+    private Texture? GetTexture(string name) => values is not null && values.TryGet(name, out Texture? texture) ? texture : material.GetTexture(name);
 
     public void Dispose()
     {

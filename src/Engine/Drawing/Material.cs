@@ -54,7 +54,7 @@ public class ShaderValues : EngineObject
 
     internal bool TryGet(string name, out Texture? value) => textures.TryGetValue(name, out value);
 
-    private protected void Take(ShaderValues other)
+    private protected void CopyFrom(ShaderValues other)
     {
         foreach (var (name, value) in other.numbers) numbers[name] = value;
         foreach (var (name, value) in other.textures) textures[name] = value;
@@ -79,7 +79,7 @@ public sealed class Material : ShaderValues
     public Material(Material original) : this(original.shader)
     {
         Name = original.Name;
-        Take(original);
+        CopyFrom(original);
         keywords.UnionWith(original.keywords);
     }
 

@@ -95,9 +95,9 @@ public sealed class Mesh : EngineObject
 
     public void RecalculateBounds()
     {
-        Bounds? all = null;
-        foreach (var v in vertices) all = all?.With(v) ?? new Bounds(v, default);
-        Bounds = all ?? default;
+        Bounds? box = null;
+        foreach (var v in vertices) box = box?.With(v) ?? new Bounds(v, default);
+        Bounds = box ?? default;
     }
 
     public void Clear()
@@ -129,7 +129,7 @@ public sealed class Mesh : EngineObject
 
     // What drawing needs, made when something has changed ------------------------------------------------------------
 
-    private SKVertices?[] drawn = [];
+    private SKVertices?[] drawnParts = [];
     private int drawnVersion = -1;
     private Rect? quad;
 
@@ -146,10 +146,10 @@ public sealed class Mesh : EngineObject
     /// <summary>The colour of the first vertex, for what is drawn as one surface.</summary>
     internal Color FirstColor => colours.Length > 0 ? colours[0] : Color.White;
 
-    internal SKVertices? Drawn(int part)
+    internal SKVertices? VerticesOf(int part)
     {
         Refresh();
-        return drawn[part] ??= MakeVertices(part, vertices);
+        return drawnParts[part] ??= MakeVertices(part, vertices);
     }
 
     /// <summary>A part with its vertices elsewhere, as bones put them.</summary>
@@ -178,8 +178,8 @@ public sealed class Mesh : EngineObject
     {
         if (drawnVersion == Version) return;
         drawnVersion = Version;
-        foreach (var old in drawn) old?.Dispose();
-        drawn = new SKVertices?[parts.Count];
+        foreach (var old in drawnParts) old?.Dispose();
+        drawnParts = new SKVertices?[parts.Count];
         quad = FindQuad();
     }
 

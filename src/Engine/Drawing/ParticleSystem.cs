@@ -52,9 +52,9 @@ public sealed class ParticleSystem : Renderer
     {
         get
         {
-            var life = Math.Max(Life.X, Life.Y);
-            var rounds = IsLoop ? 1 + life / Math.Max(Duration, 0.01f) : 1;
-            return (int)Math.Min(Math.Max(Burst, 0) * rounds + Math.Max(Rate, 0) * life, MostGrains);
+            var longestLife = Math.Max(Life.X, Life.Y);
+            var rounds = IsLoop ? 1 + longestLife / Math.Max(Duration, 0.01f) : 1;
+            return (int)Math.Min(Math.Max(Burst, 0) * rounds + Math.Max(Rate, 0) * longestLife, MostGrains);
         }
     }
 
@@ -68,8 +68,8 @@ public sealed class ParticleSystem : Renderer
         (time, pendingGrains, IsPlaying) = (0, 0, true);
         Emit(Burst);
         if (!withChildren) return;
-        foreach (var below in Owner.GetAllBelow<ParticleSystem>())
-            if (below != this) below.Play(false);
+        foreach (var system in Owner.GetAllBelow<ParticleSystem>())
+            if (system != this) system.Play(false);
     }
 
     /// <summary>No new grains; those that fly end their way.</summary>
@@ -77,7 +77,7 @@ public sealed class ParticleSystem : Renderer
     {
         IsPlaying = false;
         if (!withChildren) return;
-        foreach (var below in Owner.GetAllBelow<ParticleSystem>()) below.IsPlaying = false;
+        foreach (var system in Owner.GetAllBelow<ParticleSystem>()) system.IsPlaying = false;
     }
 
     /// <summary>Lets a number of grains go at once at a place in the world, whether the system plays or not.</summary>
@@ -139,8 +139,8 @@ public sealed class ParticleSystem : Renderer
         get
         {
             if (grains.Count == 0) return Bounds with { Size = default };
-            var (least, most) = Reach();
-            return Bounds.FromMinMax(new(least, 0), new(most, 0)).Transformed(Transform.World);
+            var (min, max) = FindExtent();
+            return Bounds.FromMinMax(new(min, 0), new(max, 0)).Transformed(Transform.World);
         }
     }
 
@@ -149,10 +149,10 @@ public sealed class ParticleSystem : Renderer
         get
         {
             if (grains.Count == 0) return 0;
-            var (least, most) = Reach();
+            var (min, max) = FindExtent();
             var covered = 0f;
             foreach (var g in grains) covered += g.Size * g.Size;
-            return covered / ((most.X - least.X) * (most.Y - least.Y));
+            return covered / ((max.X - min.X) * (max.Y - min.Y));
         }
     }
 
@@ -166,9 +166,9 @@ public sealed class ParticleSystem : Renderer
         for (var i = 0; i < grains.Count; i++)
         {
             var g = grains[i];
-            var left = 1 - g.Age / g.Life;
-            var size = g.Size * MathF.Min(1, left * 2);
-            var paint = LookOf(0).Grain(g.Color, MathF.Min(1, left * 3));
+            var lifeLeft = 1 - g.Age / g.Life;
+            var size = g.Size * MathF.Min(1, lifeLeft * 2);
+            var paint = LookOf(0).Grain(g.Color, MathF.Min(1, lifeLeft * 3));
             var canvas = brush.Canvas;
             canvas.Save();
             canvas.Translate(g.Place.X, -g.Place.Y);
@@ -179,17 +179,17 @@ public sealed class ParticleSystem : Renderer
         }
     }
 
-    private (Vector2 Least, Vector2 Most) Reach()
+    private (Vector2 Min, Vector2 Max) FindExtent()
     {
-        Vector2 least = new(float.PositiveInfinity), most = new(float.NegativeInfinity);
+        Vector2 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
         foreach (var g in grains)
         {
             // They turn: a corner may be anywhere.
-            var reach = new Vector2(g.Size * 0.71f);
-            (least, most) = (Vector2.Min(least, g.Place - reach), Vector2.Max(most, g.Place + reach));
+            var halfDiagonal = new Vector2(g.Size * 0.71f);
+            (min, max) = (Vector2.Min(min, g.Place - halfDiagonal), Vector2.Max(max, g.Place + halfDiagonal));
         }
 
-        return (least, most);
+        return (min, max);
     }
 
     private void Emit(int count, Vector2 place = default)

@@ -16,8 +16,8 @@ public sealed class Picture : Texture
         (frame, detail) = (drawing.Frame, drawing.Detail);
         whole = new(() =>
         {
-            var read = drawing.ReadWhole();
-            return new(SKRect.Create(frame.Width, frame.Height), canvas => canvas.DrawPicture(read));
+            var recording = drawing.ReadWhole();
+            return new(SKRect.Create(frame.Width, frame.Height), canvas => canvas.DrawPicture(recording));
         });
         parts = new(drawing.ReadParts);
     }

@@ -73,8 +73,8 @@ public static class PictureTrees
         var objects = new Dictionary<PicturePart, SceneObject>();
         foreach (var part in picture.Parts)
         {
-            var above = part.Parent is null ? parent : objects[part.Parent].Transform;
-            var o = objects[part] = new SceneObject(part.Name, above);
+            var parentTransform = part.Parent is null ? parent : objects[part.Parent].Transform;
+            var o = objects[part] = new SceneObject(part.Name, parentTransform);
             o.Transform.LocalPosition = PlaceOf(part) - (part.Parent is null ? default : PlaceOf(part.Parent));
             for (var i = 0; i < part.Layers.Count; i++)
             {

@@ -93,10 +93,10 @@ public sealed class PictureRenderer : Renderer
     {
         get
         {
-            var shown = ShownSize;
+            var shownSize = ShownSize;
             // A mirrored picture lies on the other side of its object.
             float x = FlipX ? pivot.X - 0.5f : 0.5f - pivot.X, y = FlipY ? pivot.Y - 0.5f : 0.5f - pivot.Y;
-            return new(new(x * shown.X, y * shown.Y, 0), new(shown, 0));
+            return new(new(x * shownSize.X, y * shownSize.Y, 0), new(shownSize, 0));
         }
     }
 
@@ -105,8 +105,8 @@ public sealed class PictureRenderer : Renderer
     internal override void Draw(in Brush brush)
     {
         if (Color.A <= 0) return;
-        var shown = ShownSize;
-        var area = new Rect(-pivot.X * shown.X, -pivot.Y * shown.Y, shown.X, shown.Y);
+        var shownSize = ShownSize;
+        var area = new Rect(-pivot.X * shownSize.X, -pivot.Y * shownSize.Y, shownSize.X, shownSize.Y);
         if (!FlipX && !FlipY)
         {
             DrawQuad(brush, area, texture, Transform.World);

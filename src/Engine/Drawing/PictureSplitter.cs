@@ -13,18 +13,18 @@ internal static class PictureSplitter
     {
         var root = XDocument.Load(file).Root!;
         var parts = new List<PicturePart>();
-        var runs = new List<Run>();
+        var shapeRuns = new List<ShapeRun>();
         var pivots = new Dictionary<PicturePart, string>();
         Collect(root, null);
 
-        var layers = new PictureLayer?[runs.Count];
-        Parallel.For(0, runs.Count, i =>
+        var layers = new PictureLayer?[shapeRuns.Count];
+        Parallel.For(0, shapeRuns.Count, i =>
         {
-            var picture = SvgDrawing.Read(Filter(root, runs[i].Shapes)!.ToString(SaveOptions.DisableFormatting));
+            var picture = SvgDrawing.Read(Filter(root, shapeRuns[i].Shapes)!.ToString(SaveOptions.DisableFormatting));
             if (Measure(picture, frame) is { } area) layers[i] = new(picture, area, frame, i);
         });
-        for (var i = 0; i < runs.Count; i++)
-            if (layers[i] is { } layer) runs[i].Part.Layers.Add(layer);
+        for (var i = 0; i < shapeRuns.Count; i++)
+            if (layers[i] is { } layer) shapeRuns[i].Part.Layers.Add(layer);
 
         // From the innermost out: a group without shapes of its own stands where the first group in it stands.
         foreach (var part in parts.AsEnumerable().Reverse())
@@ -55,8 +55,8 @@ internal static class PictureSplitter
                 else if (child.Descendants().Any(IsPart)) Collect(child, part);
                 else if (part is not null)
                 {
-                    if (runs.Count == 0 || runs[^1].Part != part) runs.Add(new(part, []));
-                    runs[^1].Shapes.Add(child);
+                    if (shapeRuns.Count == 0 || shapeRuns[^1].Part != part) shapeRuns.Add(new(part, []));
+                    shapeRuns[^1].Shapes.Add(child);
                 }
             }
         }
@@ -64,7 +64,7 @@ internal static class PictureSplitter
 
     private static bool IsPart(XElement e) => e.Name.LocalName == "g" && e.Attribute("id") is not null;
 
-    private sealed record Run(PicturePart Part, HashSet<XElement> Shapes);
+    private sealed record ShapeRun(PicturePart Part, HashSet<XElement> Shapes);
 
     /// <summary>The drawing with some of its shapes only.</summary>
     private static XElement? Filter(XElement element, HashSet<XElement> shapes)

@@ -10,10 +10,10 @@ internal sealed unsafe class PixelMemory
 {
     private static PixelMemory? spare;
 
-    private readonly int size;
+    private readonly int capacity;
 
     // An image that grows finds room for a while.
-    private PixelMemory(int pixels) => Start = (uint*)NativeMemory.Alloc((nuint)(size = pixels + pixels / 8), sizeof(uint));
+    private PixelMemory(int pixels) => Start = (uint*)NativeMemory.Alloc((nuint)(capacity = pixels + pixels / 8), sizeof(uint));
 
     public uint* Start { get; }
 
@@ -21,7 +21,7 @@ internal sealed unsafe class PixelMemory
     public static PixelMemory Take(int pixels)
     {
         var memory = Interlocked.Exchange(ref spare, null);
-        if (memory is null || memory.size < pixels || memory.size / 2 > pixels)
+        if (memory is null || memory.capacity < pixels || memory.capacity / 2 > pixels)
         {
             memory?.Free();
             memory = new(pixels);

@@ -55,8 +55,8 @@ internal sealed class ReadyDrawing : IDrawing
 
     private PicturePart[] ReadParts(BinaryReader from)
     {
-        var whole = from.ReadInt32();
-        from.BaseStream.Position += whole;
+        var wholeLength = from.ReadInt32();
+        from.BaseStream.Position += wholeLength;
         var parts = new PicturePart[from.ReadInt32()];
         for (var i = 0; i < parts.Length; i++)
         {

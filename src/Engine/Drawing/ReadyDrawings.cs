@@ -15,13 +15,13 @@ public static class ReadyDrawings
         {
             if (Assets.File("pictures", address) is not { } file || Path.GetExtension(file) != ".svg") return;
             // What somebody draws meanwhile is newer.
-            var drawn = File.GetLastWriteTimeUtc(file);
+            var drawnAt = File.GetLastWriteTimeUtc(file);
             // A game that runs meanwhile meets the old one or the new one, each whole. Two builds at once have files of their own.
             var newFile = $"{PathOf(address)}.{Environment.ProcessId}";
             try
             {
                 using (var to = new BinaryWriter(File.Create(newFile))) ReadyDrawing.Write(to, new SvgDrawing(address, () => File.OpenRead(file)));
-                File.SetLastWriteTimeUtc(newFile, drawn);
+                File.SetLastWriteTimeUtc(newFile, drawnAt);
                 File.Move(newFile, PathOf(address), overwrite: true);
             }
             finally
@@ -34,10 +34,10 @@ public static class ReadyDrawings
     /// <summary>The prepared drawing if it can be used, otherwise the one in the SVG file.</summary>
     internal static IDrawing Find(string address, string file)
     {
-        var ready = PathOf(address);
+        var preparedFile = PathOf(address);
         try
         {
-            if (File.Exists(ready) && File.GetLastWriteTimeUtc(ready) == File.GetLastWriteTimeUtc(file)) return new ReadyDrawing(ready, ReadFile);
+            if (File.Exists(preparedFile) && File.GetLastWriteTimeUtc(preparedFile) == File.GetLastWriteTimeUtc(file)) return new ReadyDrawing(preparedFile, ReadFile);
         }
         catch (Exception e) when (Files.IsFileError(e) || e is InvalidDataException) { }
 

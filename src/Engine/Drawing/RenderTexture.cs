@@ -31,11 +31,11 @@ public sealed class RenderTexture : Texture
     /// <summary>An empty one from the pool, to be given back with <see cref="GiveBack"/>. Pooled ones carry the hidden flags.</summary>
     public static RenderTexture Borrow(int width, int height)
     {
-        var found = Pool.Find(t => t.Width == width && t.Height == height && !t.IsDestroyed);
-        if (found is not null) Pool.Remove(found);
-        else found = new(width, height) { Name = "Temporary", Flags = HiddenFlags };
-        found.Open().Clear();
-        return found;
+        var texture = Pool.Find(t => t.Width == width && t.Height == height && !t.IsDestroyed);
+        if (texture is not null) Pool.Remove(texture);
+        else texture = new(width, height) { Name = "Temporary", Flags = HiddenFlags };
+        texture.Open().Clear();
+        return texture;
     }
 
     public void GiveBack()

@@ -7,7 +7,7 @@ public abstract class Renderer : Component
     private Material[] materials = [];
     private bool ownsMaterials;
     private Bounds bounds;
-    private int boundsVersion = -1, changes, drawnVersion = -1, drawnFrame = -1;
+    private int boundsVersion = -1, changeCount, drawnVersion = -1, drawnFrame = -1;
 
     /// <summary>Multiplied with what is drawn.</summary>
     [Stored] public Color Color { get; set; } = Color.White;
@@ -86,7 +86,7 @@ public abstract class Renderer : Component
     protected void BoundsChanged()
     {
         boundsVersion = -1;
-        changes++;
+        changeCount++;
     }
 
     /// <summary>The box around all that it draws, which may reach beyond its bounds.</summary>
@@ -94,9 +94,9 @@ public abstract class Renderer : Component
     {
         get
         {
-            if (Overhang is not (> 0 and var more)) return Bounds;
+            if (Overhang is not (> 0 and var overhang)) return Bounds;
             var local = LocalBounds;
-            return (local with { Size = local.Size + new Vector3(2 * more, 2 * more, 0) }).Transformed(Transform.World);
+            return (local with { Size = local.Size + new Vector3(2 * overhang, 2 * overhang, 0) }).Transformed(Transform.World);
         }
     }
 
@@ -116,15 +116,15 @@ public abstract class Renderer : Component
     {
         get
         {
-            var most = 0f;
+            var widest = 0f;
             foreach (var material in materials)
             {
                 if (material.Live()?.Shader.Kind != ShaderKind.Outline) continue;
-                var size = Values is not null && Values.TryGet("_OutlineSize", out Vector4 own) ? own.X : material.GetFloat("_OutlineSize");
-                most = Math.Max(most, size);
+                var size = Values is not null && Values.TryGet("_OutlineSize", out Vector4 outline) ? outline.X : material.GetFloat("_OutlineSize");
+                widest = Math.Max(widest, size);
             }
 
-            return most;
+            return widest;
         }
     }
 
@@ -133,7 +133,7 @@ public abstract class Renderer : Component
     {
         get
         {
-            var state = HashCode.Combine(changes, Color, Values, Values?.State);
+            var state = HashCode.Combine(changeCount, Color, Values, Values?.State);
             foreach (var material in materials) state = HashCode.Combine(state, material.Live(), material.Live()?.State);
             return state;
         }

@@ -51,8 +51,8 @@ internal sealed class Sight(Camera camera)
             var owner = renderer.Owner;
             if ((camera.Mask >> owner.Layer & 1) == 0 || !renderer.IsRunning) continue;
             if (owner.HearsDrawing) owner.TellDrawing(tellDrawing);
-            var far = Vector3.Dot(view.Forward, renderer.Transform.Position - view.Eye);
-            if (!(far >= camera.Near - Tolerance && far <= camera.Far + Tolerance)) continue;
+            var distance = Vector3.Dot(view.Forward, renderer.Transform.Position - view.Eye);
+            if (!(distance >= camera.Near - Tolerance && distance <= camera.Far + Tolerance)) continue;
             var bounds = renderer.Bounds;
             var middle = bounds.Center - view.Eye;
             // The sum of all sides is more than the box takes in any direction.
@@ -60,21 +60,21 @@ internal sealed class Sight(Camera camera)
             if (MathF.Abs(Vector3.Dot(view.Right, middle)) > half.X + reach || MathF.Abs(Vector3.Dot(view.Up, middle)) > half.Y + reach) continue;
             renderer.UpdateAtRest();
             var area = view.AreaOf(renderer.DrawnBounds);
-            SKRectI? crop = null;
-            if (Crop.Around(owner) is { } around)
+            SKRectI? cropArea = null;
+            if (Crop.Around(owner) is { } crop)
             {
-                var whole = view.AreaOf(around.Bounds);
-                area = SKRectI.Intersect(area, whole);
-                var covered = layers.GetValueOrDefault(around) + renderer.Layers * area.Width * area.Height / ((float)whole.Width * whole.Height);
+                var fullArea = view.AreaOf(crop.Bounds);
+                area = SKRectI.Intersect(area, fullArea);
+                var covered = layers.GetValueOrDefault(crop) + renderer.Layers * area.Width * area.Height / ((float)fullArea.Width * fullArea.Height);
                 if (!(covered <= MostLayers)) continue;
-                (layers[around], crop) = (covered, whole);
+                (layers[crop], cropArea) = (covered, fullArea);
             }
 
-            things.Add(new(renderer, far, owner.TreeNumber, i)
+            things.Add(new(renderer, distance, owner.TreeNumber, i)
             {
                 Area = area,
-                Crop = crop,
-                State = compares ? HashCode.Combine(renderer.IsAtRest, renderer.State, crop) : 0,
+                Crop = cropArea,
+                State = compares ? HashCode.Combine(renderer.IsAtRest, renderer.State, cropArea) : 0,
                 Place = compares ? view.Plane(renderer.Transform.World) : default,
             });
         }
@@ -142,13 +142,13 @@ internal sealed class Sight(Camera camera)
 }
 
 /// <summary>One thing that a camera sees.</summary>
-internal readonly record struct Seen(Renderer Renderer, float Far, int Tree, int Index)
+internal readonly record struct Seen(Renderer Renderer, float Distance, int TreeNumber, int Index)
 {
     /// <summary>Far things first, and of equally far ones the later in the tree on top.</summary>
     public static readonly Comparison<Seen> Compare = static (a, b) =>
     {
-        var order = b.Far.CompareTo(a.Far);
-        if (order == 0) order = a.Tree.CompareTo(b.Tree);
+        var order = b.Distance.CompareTo(a.Distance);
+        if (order == 0) order = a.TreeNumber.CompareTo(b.TreeNumber);
         return order != 0 ? order : a.Index.CompareTo(b.Index);
     };
 

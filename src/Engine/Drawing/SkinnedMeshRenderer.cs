@@ -10,9 +10,9 @@ public sealed class SkinnedMeshRenderer : Renderer
 {
     private Vector3[] movedVertices = [];
     private Matrix[] boneMatrices = [];
-    private SKVertices?[] drawn = [];
+    private SKVertices?[] drawnParts = [];
     private long drawnState = -1;
-    private Bounds reach;
+    private Bounds movedBounds;
     private Bounds? localBounds;
     private Mesh? mesh;
 
@@ -53,7 +53,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     }
 
     // Bones carry vertices out of the mesh's own box.
-    internal override Bounds DrawnBounds => mesh.Live() is { } shape && FollowBones(shape) ? reach : base.DrawnBounds;
+    internal override Bounds DrawnBounds => mesh.Live() is { } shape && FollowBones(shape) ? movedBounds : base.DrawnBounds;
 
     internal override void Draw(in Brush brush)
     {
@@ -64,8 +64,8 @@ public sealed class SkinnedMeshRenderer : Renderer
             return;
         }
 
-        for (var part = 0; part < drawn.Length; part++)
-            if (drawn[part] is { } vertices) LookOf(part).Vertices(brush, vertices, shape.Bounds.Size.Y, shape.Colors.Length > 0, Matrix.Identity);
+        for (var part = 0; part < drawnParts.Length; part++)
+            if (drawnParts[part] is { } vertices) LookOf(part).Vertices(brush, vertices, shape.Bounds.Size.Y, shape.Colors.Length > 0, Matrix.Identity);
     }
 
     /// <summary>Brings the vertices to where the bones are now; false for a mesh without bones.</summary>
@@ -78,11 +78,11 @@ public sealed class SkinnedMeshRenderer : Renderer
         {
             drawnState = state;
             MoveVertices(shape);
-            reach = new(movedVertices.FirstOrDefault(), default);
-            foreach (var place in movedVertices) reach = reach.With(place);
-            foreach (var old in drawn) old?.Dispose();
-            drawn = new SKVertices?[shape.PartCount];
-            for (var part = 0; part < drawn.Length; part++) drawn[part] = shape.MakeVertices(part, movedVertices);
+            movedBounds = new(movedVertices.FirstOrDefault(), default);
+            foreach (var place in movedVertices) movedBounds = movedBounds.With(place);
+            foreach (var old in drawnParts) old?.Dispose();
+            drawnParts = new SKVertices?[shape.PartCount];
+            for (var part = 0; part < drawnParts.Length; part++) drawnParts[part] = shape.MakeVertices(part, movedVertices);
         }
 
         return true;

@@ -31,10 +31,10 @@ internal sealed class SvgDrawing : IDrawing
     public static SKPicture Read(string svg)
     {
         using var reader = new SKSvg();
-        var read = reader.FromSvg(svg) ?? throw new FormatException("this is no drawing");
+        var picture = reader.FromSvg(svg) ?? throw new FormatException("this is no drawing");
         // The reader disposes of the picture that it has read, but not of a recording of it.
         using var recorder = new SKPictureRecorder();
-        recorder.BeginRecording(read.CullRect).DrawPicture(read);
+        recorder.BeginRecording(picture.CullRect).DrawPicture(picture);
         return recorder.EndRecording();
     }
 

@@ -42,7 +42,7 @@ internal readonly record struct Pixels(SKImage Image, float X, float Y, float Wi
     public Pixels(SKImage image) : this(image, 0, 0, image.Width, image.Height) { }
 
     /// <summary>The kept image that these pixels belong to, if there is one.</summary>
-    public DrawnImage? Kept { get; init; }
+    public DrawnImage? DrawnImage { get; init; }
 
     public SKRect Area => SKRect.Create(X, Y, Width, Height);
 }

@@ -7,12 +7,12 @@ public enum RemoteKey { Left, Right, Up, Down, Submit, Back, Control, Shift }
 public static class Keys
 {
     private static readonly SortedList<RemoteKey, Pressed> States = [];
-    private static bool taken;
+    private static bool areHidden;
 
     static Keys() => Statics.Begin(() =>
     {
         States.Clear();
-        taken = false;
+        areHidden = false;
     });
 
     public static bool AnyHeld => Any(static k => k.IsHeld);
@@ -37,7 +37,7 @@ public static class Keys
     };
 
     /// <summary>Hides all keys for the rest of this frame, so that one press is not answered twice.</summary>
-    public static void Take() => taken = true;
+    public static void Take() => areHidden = true;
 
     // What the window reports, and what tests do instead.
 
@@ -52,7 +52,7 @@ public static class Keys
 
     internal static void Fix()
     {
-        taken = false;
+        areHidden = false;
         for (var i = 0; i < States.Count; i++) States.Values[i].Fix();
     }
 
@@ -62,13 +62,13 @@ public static class Keys
         pressed.Set(down);
     }
 
-    private static Pressed? Find(RemoteKey key) => taken ? null : States.GetValueOrDefault(key);
+    private static Pressed? Find(RemoteKey key) => areHidden ? null : States.GetValueOrDefault(key);
 
     private static int Direction(RemoteKey back, RemoteKey forth) => (IsHeld(forth) ? 1 : 0) - (IsHeld(back) ? 1 : 0);
 
     private static bool Any(Func<Pressed, bool> test)
     {
-        for (var i = 0; i < States.Count && !taken; i++)
+        for (var i = 0; i < States.Count && !areHidden; i++)
             if (test(States.Values[i])) return true;
         return false;
     }

@@ -17,10 +17,10 @@ internal sealed class Pressed
 
     public void Fix()
     {
-        var (before, byHand) = (IsHeld, true);
-        if (changes.TryDequeue(out var now)) (IsHeld, byHand) = now;
-        WentDown = IsHeld && !before;
-        WentUp = before && !IsHeld && byHand;
+        var (wasHeld, byHand) = (IsHeld, true);
+        if (changes.TryDequeue(out var change)) (IsHeld, byHand) = change;
+        WentDown = IsHeld && !wasHeld;
+        WentUp = wasHeld && !IsHeld && byHand;
     }
 
     private void Set(bool down, bool byHand)

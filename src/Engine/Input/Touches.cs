@@ -86,12 +86,12 @@ public static class Touches
         return null;
     }
 
-    private static void End(long id, Change how, Vector2? position)
+    private static void End(long id, Change change, Vector2? position)
     {
         if (Find(id) is not { IsDown: true } finger) return;
         if (position is { } last) Move(id, last);
         finger.IsDown = false;
-        finger.Events.Enqueue(new(how, default, default, null));
+        finger.Events.Enqueue(new(change, default, default, null));
     }
 
     private static int FreeNumber()

@@ -75,12 +75,12 @@ public static partial class Report
     {
         // Some texts carry tags for size, colour and weight, which a plain console would show as they are.
         [GeneratedRegex(@"</?(size|color)(=[#\w]+)?>|</?b>")]
-        private static partial Regex Marks { get; }
+        private static partial Regex Tags { get; }
 
         public void Message(ReportKind kind, object? context, string format, object?[] arguments)
         {
             var text = Compose(format, arguments);
-            Write(kind == ReportKind.Plain ? System.Console.Out : System.Console.Error, text.Contains('<') ? Marks.Replace(text, "") : text);
+            Write(kind == ReportKind.Plain ? System.Console.Out : System.Console.Error, text.Contains('<') ? Tags.Replace(text, "") : text);
         }
 
         public void Exception(Exception exception, object? context) =>

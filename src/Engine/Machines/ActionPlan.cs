@@ -29,9 +29,9 @@ internal sealed class ActionPlan
         var plan = new ActionPlan(file, $"{state}: {name}", name, type);
         var fields = type.GetFields(BindingFlags.Instance | BindingFlags.Public);
         if (typeof(IFreeParameters).IsAssignableFrom(type)) plan.freeParameters = ContentException.Expect<JObject>(file, plan.place, value);
-        else if (value is JObject named)
+        else if (value is JObject arguments)
         {
-            foreach (var (key, argument) in named)
+            foreach (var (key, argument) in arguments)
             {
                 var field = Find(key) ?? Find(type.GetCustomAttribute<OtherNameAttribute>()?.ParameterOf(key))
                     ?? throw ContentException.At(file, plan.place, argument!, $"'{key}' is none of its parameters ({string.Join(", ", fields.Select(f => f.Name))})");

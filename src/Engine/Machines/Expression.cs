@@ -13,9 +13,9 @@ public abstract class Expression
     public static Expression Parse(string text, Func<string, Variable?> find)
     {
         var parser = new Parser(text, find);
-        var whole = parser.ParseOr();
+        var expression = parser.ParseOr();
         parser.End();
-        return whole;
+        return expression;
     }
 
     public static Expression Constant(Value value) => new Fixed(value);

@@ -75,7 +75,7 @@ public sealed class MachineGraph : EngineObject
 
     private void Check()
     {
-        foreach (var twice in States.GroupBy(s => s.Name).Where(g => g.Count() > 1)) throw Fault(twice.Key, "there are two states of this name");
+        foreach (var sameNamed in States.GroupBy(s => s.Name).Where(g => g.Count() > 1)) throw Fault(sameNamed.Key, "there are two states of this name");
         foreach (var (from, on) in States.Select(s => (s.Name, s.On)).Append(("on", OnAny)))
             foreach (var (e, to) in on)
                 if (Find(to) is null) throw Fault(from, $"'{e}' leads to '{to}', which is no state");

@@ -11,7 +11,7 @@ public sealed class StateMachine : Component
     private MachineGraph? graph;
     private MachineScope? scope;
     private MachineGraph.State? state;
-    private int changes;
+    private int changesInStep;
     private bool isInCall, hasBegun;
 
     /// <summary>Values for the graph's variables, from the scene's file.</summary>
@@ -67,7 +67,7 @@ public sealed class StateMachine : Component
     private void Step()
     {
         if (graph is null) return;
-        changes = 0;
+        changesInStep = 0;
         visited.Clear();
         if (!hasBegun)
         {
@@ -79,12 +79,12 @@ public sealed class StateMachine : Component
         }
 
         if (state is null) return;
-        var changesBefore = changes;
+        var changesBefore = changesInStep;
         foreach (var action in actions[state])
         {
             if (action.HasFinished || !action.IsEntered) continue;
             Call(action, static a => a.OnUpdate());
-            if (changes != changesBefore || !hasBegun || IsDestroyed) return;
+            if (changesInStep != changesBefore || !hasBegun || IsDestroyed) return;
         }
 
         GoOnIfDone();
@@ -111,9 +111,9 @@ public sealed class StateMachine : Component
     private void Enter(MachineGraph.State next)
     {
         Leave();
-        changes++;
+        changesInStep++;
         visited.Add(next.Name);
-        if (changes > MostChanges)
+        if (changesInStep > MostChanges)
         {
             Report.Error("{0}: '{1}' goes in circles and stops: {2}", Report.PlaceOf(Owner), graph!.Name, string.Join(" → ", visited.TakeLast(8)));
             state = null;
@@ -122,13 +122,13 @@ public sealed class StateMachine : Component
         }
 
         state = next;
-        var changesBefore = changes;
+        var changesBefore = changesInStep;
         foreach (var action in actions[next])
         {
             action.IsEntered = true;
             action.HasFinished = false;
             Call(action, static a => a.OnEnter());
-            if (changes != changesBefore || !hasBegun || IsDestroyed) return;
+            if (changesInStep != changesBefore || !hasBegun || IsDestroyed) return;
         }
 
         GoOnIfDone();
@@ -137,13 +137,13 @@ public sealed class StateMachine : Component
     private void Leave()
     {
         if (state is null) return;
-        var old = actions[state];
+        var leftActions = actions[state];
         state = null;
-        foreach (var action in old)
+        foreach (var action in leftActions)
         {
             if (!action.IsEntered) continue;
             action.IsEntered = false;
-            Guarded(action, static a => a.OnExit());
+            CallGuarded(action, static a => a.OnExit());
         }
     }
 
@@ -157,14 +157,14 @@ public sealed class StateMachine : Component
 
     private void Call(MachineAction action, Action<MachineAction> call)
     {
-        Guarded(action, call);
+        CallGuarded(action, call);
         HandleEvents();
     }
 
     // An action that fails has finished: its state can still go on.
-    private void Guarded(MachineAction action, Action<MachineAction> call)
+    private void CallGuarded(MachineAction action, Action<MachineAction> call)
     {
-        var outer = isInCall;
+        var wasInCall = isInCall;
         isInCall = true;
         try
         {
@@ -176,7 +176,7 @@ public sealed class StateMachine : Component
             action.Finish();
         }
 
-        isInCall = outer;
+        isInCall = wasInCall;
     }
 
     private void HandleEvents()

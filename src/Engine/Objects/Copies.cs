@@ -20,15 +20,15 @@ internal static class Copies
     public static SceneObject MakeAsleep(SceneObject source, Scene scene, Transform? parent)
     {
         var copies = new Dictionary<object, object>(ReferenceEqualityComparer.Instance);
-        var copy = CopyTree(source, scene, parent, held: parent is null || parent.Owner.IsActive, copies);
+        var copy = CopyTree(source, scene, parent, isHeld: parent is null || parent.Owner.IsActive, copies);
         foreach (var (original, copied) in copies)
             if (original is Component component) CopyMembers(component, copied, copies);
         return copy;
     }
 
-    private static SceneObject CopyTree(SceneObject source, Scene scene, Transform? parent, bool held, Dictionary<object, object> copies)
+    private static SceneObject CopyTree(SceneObject source, Scene scene, Transform? parent, bool isHeld, Dictionary<object, object> copies)
     {
-        var copy = new SceneObject(source.Name, scene, parent, held) { Layer = source.Layer, Tag = source.Tag, Flags = source.Flags, IsOn = source.IsOn };
+        var copy = new SceneObject(source.Name, scene, parent, isHeld) { Layer = source.Layer, Tag = source.Tag, Flags = source.Flags, IsOn = source.IsOn };
         copy.Transform.LocalPosition = source.Transform.LocalPosition;
         copy.Transform.LocalRotation = source.Transform.LocalRotation;
         copy.Transform.LocalScale = source.Transform.LocalScale;
@@ -37,7 +37,7 @@ internal static class Copies
         foreach (var component in source.Components)
             if (!component.IsDestroyed) copies[component] = copy.AddAsleep(component.GetType());
         foreach (var child in source.Transform.Children)
-            if (!child.IsDestroyed) CopyTree(child, scene, copy.Transform, held: false, copies);
+            if (!child.IsDestroyed) CopyTree(child, scene, copy.Transform, isHeld: false, copies);
         return copy;
     }
 

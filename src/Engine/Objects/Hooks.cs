@@ -73,15 +73,15 @@ internal static class Hooks
         public void Run(bool started)
         {
             var count = components.Count;
-            var gone = 0;
+            var destroyedCount = 0;
             for (var i = 0; i < count && i < components.Count; i++)
             {
                 var c = components[i];
-                if (c.IsDestroyed) gone++;
+                if (c.IsDestroyed) destroyedCount++;
                 else if (c.IsRunning && (c.HasStarted || !started)) Report.Guard(c, call);
             }
 
-            if (gone > 0) components.RemoveAll(static c => c.IsDestroyed);
+            if (destroyedCount > 0) components.RemoveAll(static c => c.IsDestroyed);
         }
 
         public void Clear() => components.Clear();

@@ -10,20 +10,20 @@ public sealed class SceneObject : EngineObject
     private bool isOn = true;
 
     /// <summary>A new object at the root of the active scene, or under a parent.</summary>
-    public SceneObject(string name, Transform? parent = null) : this(name, parent?.Owner.Scene ?? Scenes.Active, parent, held: false) { }
+    public SceneObject(string name, Transform? parent = null) : this(name, parent?.Owner.Scene ?? Scenes.Active, parent, isHeld: false) { }
 
-    internal SceneObject(string name, Scene scene, Transform? parent, bool held)
+    internal SceneObject(string name, Scene scene, Transform? parent, bool isHeld)
     {
         Name = name;
         Scene = scene;
         Transform = new(this);
-        IsHeld = held;
+        IsHeld = isHeld;
         Transform.Attach(parent);
         IsActive = ShouldBeActive;
     }
 
     /// <summary>A template that is built in code. It sleeps with all that is put below it, and its copies wake.</summary>
-    public static SceneObject NewTemplate(string name) => new(name, Scenes.Templates, null, held: true);
+    public static SceneObject NewTemplate(string name) => new(name, Scenes.Templates, null, isHeld: true);
 
     /// <summary>A template like this object, to be changed before it is copied.</summary>
     public SceneObject CopyAsTemplate(string name)
@@ -133,7 +133,7 @@ public sealed class SceneObject : EngineObject
         if (IsDestroyed) yield break;
         yield return this;
         for (var i = 0; i < Transform.ChildCount; i++)
-            foreach (var below in Transform.Children[i].Walk()) yield return below;
+            foreach (var descendant in Transform.Children[i].Walk()) yield return descendant;
     }
 
     /// <summary>A child by exact name or by a path "a/b/c".</summary>

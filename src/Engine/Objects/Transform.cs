@@ -131,16 +131,16 @@ public sealed class Transform
     public Vector3 ToLocal(Vector3 point)
     {
         if (Parent is not null) point = Parent.ToLocal(point);
-        return Shrink(Vector3.Transform(point - position, Quaternion.Inverse(rotation)));
+        return DivideByScale(Vector3.Transform(point - position, Quaternion.Inverse(rotation)));
     }
 
     public Vector3 DirectionToLocal(Vector3 direction)
     {
         if (Parent is not null) direction = Parent.DirectionToLocal(direction);
-        return Shrink(Vector3.Transform(direction, Quaternion.Inverse(rotation)));
+        return DivideByScale(Vector3.Transform(direction, Quaternion.Inverse(rotation)));
     }
 
-    private Vector3 Shrink(Vector3 v) => new(
+    private Vector3 DivideByScale(Vector3 v) => new(
         scale.X == 0 ? 0 : v.X / scale.X,
         scale.Y == 0 ? 0 : v.Y / scale.Y,
         scale.Z == 0 ? 0 : v.Z / scale.Z);
@@ -175,21 +175,21 @@ public sealed class Transform
     internal void Attach(Transform? parent)
     {
         Siblings.Remove(Owner);
-        var old = Parent;
+        var oldParent = Parent;
         Parent = parent;
         Siblings.Add(Owner);
         Stage.TreeChanged();
         Moved();
-        old?.Owner.TellChildrenChanged();
+        oldParent?.Owner.TellChildrenChanged();
         parent?.Owner.TellChildrenChanged();
     }
 
     internal void Detach()
     {
-        var old = Parent;
+        var oldParent = Parent;
         if (!Siblings.Remove(Owner)) return;
         Stage.TreeChanged();
-        old?.Owner.TellChildrenChanged();
+        oldParent?.Owner.TellChildrenChanged();
     }
 
     private void TakeWorldPose(in Matrix pose, Quaternion turn)

@@ -81,7 +81,7 @@ internal sealed class TypeNames(Func<Type, bool> isWanted, string ending = "")
 
     private static void AddTo(Dictionary<string, List<(Assembly, string)>> index, string name, (Assembly, string) entry)
     {
-        if (index.TryGetValue(name, out var others)) others.Add(entry);
+        if (index.TryGetValue(name, out var entries)) entries.Add(entry);
         else index[name] = [entry];
     }
 

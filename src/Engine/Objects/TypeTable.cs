@@ -29,8 +29,8 @@ public sealed class TypeTable
         var members = new List<StoredMember>();
         for (var t = type; t is not null && t != typeof(object); t = t.BaseType)
         {
-            var own = t.GetMembers(DeclaredMembers).Where(IsStored).Select(m => new StoredMember(m)).ToList();
-            members.InsertRange(0, own);
+            var declared = t.GetMembers(DeclaredMembers).Where(IsStored).Select(m => new StoredMember(m)).ToList();
+            members.InsertRange(0, declared);
         }
 
         Members = members;

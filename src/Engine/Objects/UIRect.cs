@@ -66,6 +66,6 @@ public sealed class UIRect : Component
         if (Owner is null) return;
         Owner.Get<TextRenderer>()?.Rearrange();
         foreach (var child in Transform.Children)
-            if (child.Get<UIRect>() is { } below && below.anchorMin != below.anchorMax) below.TellResized();
+            if (child.Get<UIRect>() is { } childRect && childRect.anchorMin != childRect.anchorMax) childRect.TellResized();
     }
 }

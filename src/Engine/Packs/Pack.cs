@@ -23,7 +23,7 @@ public sealed class Pack : EngineObject
     private readonly Dictionary<string, byte[]> entries = [];
     private readonly Dictionary<string, EngineObject> assets = [];
 
-    private int objects;
+    private int objectCount;
     private Action? whenProven;
 
     static Pack() => Statics.Begin(() => bytesInUse = 0);
@@ -77,7 +77,7 @@ public sealed class Pack : EngineObject
     /// <summary>Refuses a pack with too many objects. Templates may hold others, and drawings in parts: a few lines could make a million.</summary>
     internal void CountObjects(int count)
     {
-        if ((objects += count) > PackRules.MostObjects) throw new InvalidDataException($"The pack '{Name}' has more than {PackRules.MostObjects} objects");
+        if ((objectCount += count) > PackRules.MostObjects) throw new InvalidDataException($"The pack '{Name}' has more than {PackRules.MostObjects} objects");
     }
 
     protected internal override void MarkDestroyed()
@@ -101,7 +101,7 @@ public sealed class Pack : EngineObject
         if (kind == typeof(AudioClip)) return AudioClip.FromVorbis(source, content);
         if (kind == typeof(Picture)) return new Picture(source, new SvgDrawing(source, () => new MemoryStream(content, writable: false)));
         if (kind == typeof(AnimationClip)) return PackRules.Check(AnimationClip.FromText(name, Text(content), source), source);
-        var outer = Reading;
+        var outerPack = Reading;
         try
         {
             Reading = this;
@@ -109,7 +109,7 @@ public sealed class Pack : EngineObject
         }
         finally
         {
-            Reading = outer;
+            Reading = outerPack;
         }
     }
 

@@ -35,7 +35,7 @@ public sealed class PackRequest(string address, string? version, uint checksum =
         await Task.Yield();
         try
         {
-            if (version is not null && await Task.Run(() => PackCache.Read(Name, version)) is { } kept) return new(new(address, 0, [], ""), await Read(kept));
+            if (version is not null && await Task.Run(() => PackCache.Read(Name, version)) is { } cached) return new(new(address, 0, [], ""), await Read(cached));
         }
         catch (Exception e)
         {

@@ -59,12 +59,12 @@ public static class PackRules
         if (clip.Events.Count > 0) throw new ContentException(source, "events", "a clip from a pack calls nobody");
         foreach (var track in clip.Tracks)
         {
-            var moved = track.Property.Split('.');
-            var isAllowed = moved[0] switch
+            var propertyParts = track.Property.Split('.');
+            var isAllowed = propertyParts[0] switch
             {
                 "active" or "position" or "rotation" or "scale" => true,
                 // FindExcess has counted their letters, grains and points: a clip may change only their colour.
-                nameof(TextRenderer) or nameof(GlyphRenderer) or nameof(ParticleSystem) or nameof(LineRenderer) => moved.ElementAtOrDefault(1) == nameof(Renderer.Color),
+                nameof(TextRenderer) or nameof(GlyphRenderer) or nameof(ParticleSystem) or nameof(LineRenderer) => propertyParts.ElementAtOrDefault(1) == nameof(Renderer.Color),
                 var component => Components.Any(c => c.Name == component),
             };
             if (!isAllowed) throw new ContentException(source, track.Path, $"'{track.Property}' is not for packs");

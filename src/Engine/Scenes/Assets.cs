@@ -59,13 +59,13 @@ public static class Assets
 
         if (typeof(Component).IsAssignableFrom(type)) return Find<SceneObject>(address)?.Get(type);
         if (KindOf(type) is not { } kind) return null;
-        if (!Cache.TryGetValue((kind, address), out var found) || found is EngineObject { IsDestroyed: true })
+        if (!Cache.TryGetValue((kind, address), out var asset) || asset is EngineObject { IsDestroyed: true })
         {
-            found = Load(kind, address);
-            if (found is not null) Cache[(kind, address)] = found;
+            asset = Load(kind, address);
+            if (asset is not null) Cache[(kind, address)] = asset;
         }
 
-        return type.IsInstanceOfType(found) ? found : null;
+        return type.IsInstanceOfType(asset) ? asset : null;
     }
 
     private static object? Load(Type kind, string address)
@@ -138,9 +138,9 @@ public static class Assets
             var path = Path.Combine(Root, folder);
             if (Directory.Exists(path))
             {
-                var found = Directory.GetFiles(path, "*", SearchOption.AllDirectories);
-                Array.Sort(found, StringComparer.Ordinal);
-                foreach (var file in found)
+                var paths = Directory.GetFiles(path, "*", SearchOption.AllDirectories);
+                Array.Sort(paths, StringComparer.Ordinal);
+                foreach (var file in paths)
                 {
                     var name = file[(path.Length + 1)..^Path.GetExtension(file).Length].Replace('\\', '/');
                     files.TryAdd(name.Contains('%') ? Uri.UnescapeDataString(name) : name, file);

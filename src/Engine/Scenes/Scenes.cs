@@ -96,15 +96,15 @@ public static class Scenes
     internal static void LoadRequested()
     {
         if (Requested.Count == 0) return;
-        foreach (var waiting in Requested.FindAll(static l => l is { MayActivate: false, IsBuilt: false })) Try(waiting, static l => l.Build());
-        var due = Requested.FindAll(static l => l.MayActivate);
+        foreach (var load in Requested.FindAll(static l => l is { MayActivate: false, IsBuilt: false })) Try(load, static l => l.Build());
+        var dueLoads = Requested.FindAll(static l => l.MayActivate);
         Requested.RemoveAll(static l => l.MayActivate);
         // Of several single loads in one frame only the last is built.
-        var last = due.FindLastIndex(static l => l.Mode == SceneMode.Single);
-        for (var i = 0; i < due.Count; i++)
+        var lastSingle = dueLoads.FindLastIndex(static l => l.Mode == SceneMode.Single);
+        for (var i = 0; i < dueLoads.Count; i++)
         {
-            if (i < last) due[i].Complete(null);
-            else Try(due[i], Begin);
+            if (i < lastSingle) dueLoads[i].Complete(null);
+            else Try(dueLoads[i], Begin);
         }
     }
 
@@ -128,7 +128,7 @@ public static class Scenes
         load.Build();
         if (load.Mode == SceneMode.Single)
         {
-            foreach (var old in Loaded.ToArray()) Close(old);
+            foreach (var oldScene in Loaded.ToArray()) Close(oldScene);
             Loaded.Clear();
             Clock.Scale = 1;
             Clock.FixedDelta = 0.02f;

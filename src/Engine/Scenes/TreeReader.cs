@@ -50,8 +50,8 @@ internal sealed class TreeReader(string file, Scene scene)
         }
 
         foreach (var (key, value) in json) ReadKey(o, key, value!, place);
-        if (json["children"] is not { } below) return o;
-        foreach (var child in ContentException.Expect<JArray>(file, $"{place}: children", below)) ReadObject(Object(child, place), o.Transform);
+        if (json["children"] is not { } children) return o;
+        foreach (var child in ContentException.Expect<JArray>(file, $"{place}: children", children)) ReadObject(Object(child, place), o.Transform);
         return o;
     }
 
@@ -70,7 +70,7 @@ internal sealed class TreeReader(string file, Scene scene)
             isInTemplate = true;
         }
         else if (name is null) throw ContentException.At(file, place, json, "an object needs a name");
-        else o = (isInTemplate ? parent!.Owner.Find(name) : null) ?? new(name, scene, parent, held: parent is null);
+        else o = (isInTemplate ? parent!.Owner.Find(name) : null) ?? new(name, scene, parent, isHeld: parent is null);
 
         if (isInTemplate) inTemplates.Add(o);
         return o;

@@ -20,7 +20,7 @@ internal sealed class ValueReader(string file)
         }
     }
 
-    private object? Read(JToken json, Type type, string place, SceneObject? owner, object? present)
+    private object? Read(JToken json, Type type, string place, SceneObject? owner, object? currentValue)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
         if (json.Type == JTokenType.Null) return null;
@@ -79,7 +79,7 @@ internal sealed class ValueReader(string file)
                 return list;
             }
 
-            var record = present ?? Activator.CreateInstance(type, nonPublic: true)!;
+            var record = currentValue ?? Activator.CreateInstance(type, nonPublic: true)!;
             Fill(record, json as JObject ?? throw Wrong("fields in braces"), place, owner);
             if (record is WiredCall { IsAnswered: false } call) throw Error($"nothing there answers '{call.Call}'");
             return record;
@@ -97,8 +97,8 @@ internal sealed class ValueReader(string file)
 
         (Type, Type) Arguments(Type generic)
         {
-            var found = type.GetInterfaces().First(i => i.IsGenericType && i.GetGenericTypeDefinition() == generic).GetGenericArguments();
-            return (found[0], found[^1]);
+            var genericArguments = type.GetInterfaces().First(i => i.IsGenericType && i.GetGenericTypeDefinition() == generic).GetGenericArguments();
+            return (genericArguments[0], genericArguments[^1]);
         }
 
         object Reference()
@@ -106,8 +106,8 @@ internal sealed class ValueReader(string file)
             var path = Text();
             SceneObject? target;
             // Where several components would fit, a path names one by its type after a colon: "Strip:Fitter".
-            string? which = null;
-            if (path.LastIndexOf(':') is var colon and > 0 && colon != TemplatePrefix.Length - 1) (path, which) = (path[..colon], path[(colon + 1)..]);
+            string? componentName = null;
+            if (path.LastIndexOf(':') is var colon and > 0 && colon != TemplatePrefix.Length - 1) (path, componentName) = (path[..colon], path[(colon + 1)..]);
             if (owner is null || path.StartsWith(TemplatePrefix, StringComparison.Ordinal))
             {
                 var address = owner is null && !path.StartsWith(TemplatePrefix, StringComparison.Ordinal) ? path : path[TemplatePrefix.Length..];
@@ -117,9 +117,9 @@ internal sealed class ValueReader(string file)
 
             if (type == typeof(SceneObject)) return target;
             if (type == typeof(Transform)) return target.Transform;
-            if (which is null) return target.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw Error($"'{path}' has no {type.Name}");
-            var named = TypeTable.Find(which) ?? throw Error(TypeTable.Missing("component", which));
-            return target.Components.FirstOrDefault(c => type.IsInstanceOfType(c) && named.IsInstanceOfType(c)) ?? throw Error($"'{path}' has no {which} that is a {type.Name}");
+            if (componentName is null) return target.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw Error($"'{path}' has no {type.Name}");
+            var componentType = TypeTable.Find(componentName) ?? throw Error(TypeTable.Missing("component", componentName));
+            return target.Components.FirstOrDefault(c => type.IsInstanceOfType(c) && componentType.IsInstanceOfType(c)) ?? throw Error($"'{path}' has no {componentName} that is a {type.Name}");
         }
     }
 

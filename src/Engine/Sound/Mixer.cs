@@ -149,7 +149,7 @@ public static class Mixer
     private static float Limit(float sample)
     {
         const float knee = 0.8f;
-        var loud = Math.Abs(sample);
-        return loud <= knee ? sample : MathF.CopySign(knee + (1 - knee) * MathF.Tanh((loud - knee) / (1 - knee)), sample);
+        var size = Math.Abs(sample);
+        return size <= knee ? sample : MathF.CopySign(knee + (1 - knee) * MathF.Tanh((size - knee) / (1 - knee)), sample);
     }
 }

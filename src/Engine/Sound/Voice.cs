@@ -48,21 +48,21 @@ internal sealed class Voice(AudioClip clip, double position, bool soft)
         if (gain < 0) gain = target;
         var gainStep = (target - gain) / (stereo.Length / 2);
         var step = (double)Pitch * clip.Rate / Mixer.Rate;
-        var at = Position;
+        var newPosition = Position;
         for (var i = 0; i < stereo.Length && !IsDone; i += 2)
         {
-            var sample = (int)Math.Floor(at);
+            var sample = (int)Math.Floor(newPosition);
             // Not decoded yet: the voice waits rather than skips.
             if (clip.Piece(sample >> AudioClip.PieceBits) is null) break;
             gain += gainStep;
-            var fraction = (float)(at - sample);
+            var fraction = (float)(newPosition - sample);
             var left = Read(sample, 0, fraction);
             stereo[i] += gain * left;
             stereo[i + 1] += gain * (clip.Channels > 1 ? Read(sample, 1, fraction) : left);
-            at = Advance(at + step);
+            newPosition = Advance(newPosition + step);
         }
 
-        Position = at;
+        Position = newPosition;
         gain = target;
         if (IsFading) IsDone = true;
     }

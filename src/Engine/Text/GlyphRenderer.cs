@@ -26,7 +26,7 @@ public sealed class GlyphRenderer : Renderer
         set
         {
             letter = value ?? "";
-            Changed();
+            ShapeChanged();
         }
     }
 
@@ -38,7 +38,7 @@ public sealed class GlyphRenderer : Renderer
         set
         {
             height = value;
-            Changed();
+            ShapeChanged();
         }
     }
 
@@ -50,7 +50,7 @@ public sealed class GlyphRenderer : Renderer
         set
         {
             reach = value;
-            Changed();
+            ShapeChanged();
         }
     }
 
@@ -62,7 +62,7 @@ public sealed class GlyphRenderer : Renderer
         set
         {
             fill = value;
-            Changed();
+            ShapeChanged();
         }
     }
 
@@ -73,7 +73,7 @@ public sealed class GlyphRenderer : Renderer
         set
         {
             outline = value;
-            Changed();
+            ShapeChanged();
         }
     }
 
@@ -110,7 +110,7 @@ public sealed class GlyphRenderer : Renderer
         if (letter.Length > 0 && Color.A > 0) DrawQuad(brush, Area, Artwork, Transform.World);
     }
 
-    private void Changed()
+    private void ShapeChanged()
     {
         artwork = null;
         BoundsChanged();
@@ -119,8 +119,8 @@ public sealed class GlyphRenderer : Renderer
     private Artwork Find()
     {
         var key = (letter, (Color32)(fill ?? Color.White), fill is null ? default : (Color32)outline);
-        if (!Cache.TryGetValue(key, out var found) || found.IsDestroyed) Cache[key] = found = Make(letter, fill, outline);
-        return found;
+        if (!Cache.TryGetValue(key, out var cached) || cached.IsDestroyed) Cache[key] = cached = Make(letter, fill, outline);
+        return cached;
     }
 
     /// <summary>Draws the letters around the middle of their width and of a capital's height.</summary>

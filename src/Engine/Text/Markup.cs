@@ -16,7 +16,7 @@ internal static class Markup
     public static List<StyledRune> Read(string text, bool isRich)
     {
         var runes = new List<StyledRune>(text.Length);
-        var open = new List<(string Mark, TextStyle Before)>();
+        var openTags = new List<(string Mark, TextStyle Before)>();
         var style = Plain;
         for (var i = 0; i < text.Length;)
         {
@@ -45,10 +45,10 @@ internal static class Markup
             {
                 var name = mark[1..].ToString();
                 if (name is not ("b" or "u" or "i" or "size" or "color" or "link")) return false;
-                var last = open.FindLastIndex(o => o.Mark == name);
+                var last = openTags.FindLastIndex(o => o.Mark == name);
                 if (last < 0) return true;
-                style = open[last].Before;
-                open.RemoveRange(last, open.Count - last);
+                style = openTags[last].Before;
+                openTags.RemoveRange(last, openTags.Count - last);
                 return true;
             }
 
@@ -66,7 +66,7 @@ internal static class Markup
                 _ => null,
             };
             if (next is null) return false;
-            open.Add((kind, style));
+            openTags.Add((kind, style));
             style = next;
             return true;
         }

@@ -110,11 +110,11 @@ internal sealed class TextLayout
 
         void WrapAt(int end, int next, float lineWidth)
         {
-            var rest = Glyphs.Count - next;
+            var movedCount = Glyphs.Count - next;
             EndLine(end, lineWidth);
             // The spaces at the break stay in the line that they end; what follows them moves down.
             first = Math.Min(next, Glyphs.Count);
-            if (rest <= 0) return;
+            if (movedCount <= 0) return;
             var shift = Glyphs[next].X;
             for (var i = next; i < Glyphs.Count; i++) Glyphs[i] = Glyphs[i] with { X = Glyphs[i].X - shift };
             var lastGlyph = Glyphs[^1];

@@ -73,8 +73,8 @@ public sealed class TextRenderer : Renderer
     {
         get
         {
-            var free = wraps && Room.X > 0 ? Layout : MakeLayout(Layout.Size, float.PositiveInfinity);
-            return new Vector2(free.Width, free.Height) + new Vector2(margins.X + margins.Z, margins.Y + margins.W);
+            var unbroken = wraps && Room.X > 0 ? Layout : MakeLayout(Layout.Size, float.PositiveInfinity);
+            return new Vector2(unbroken.Width, unbroken.Height) + new Vector2(margins.X + margins.Z, margins.Y + margins.W);
         }
     }
 
@@ -86,8 +86,8 @@ public sealed class TextRenderer : Renderer
     {
         get
         {
-            var (whole, at) = (WholeSize, RectBeside?.Pivot ?? pivot);
-            return new(-at.X * whole.X, -at.Y * whole.Y, whole.X, whole.Y);
+            var (wholeSize, pivotPoint) = (WholeSize, RectBeside?.Pivot ?? pivot);
+            return new(-pivotPoint.X * wholeSize.X, -pivotPoint.Y * wholeSize.Y, wholeSize.X, wholeSize.Y);
         }
     }
 
@@ -152,8 +152,8 @@ public sealed class TextRenderer : Renderer
     {
         get
         {
-            var spare = Rectangle.Height - margins.Y - margins.W - Layout.Height;
-            return Rectangle.YMax - margins.Y - vertical switch { TextVertical.Top => 0, TextVertical.Middle => spare / 2, _ => spare };
+            var freeHeight = Rectangle.Height - margins.Y - margins.W - Layout.Height;
+            return Rectangle.YMax - margins.Y - vertical switch { TextVertical.Top => 0, TextVertical.Middle => freeHeight / 2, _ => freeHeight };
         }
     }
 
@@ -161,9 +161,9 @@ public sealed class TextRenderer : Renderer
     {
         var room = new Vector2(Room.X > 0 ? Room.X - margins.X - margins.Z : float.PositiveInfinity, Room.Y > 0 ? Room.Y - margins.Y - margins.W : float.PositiveInfinity);
         var width = wraps ? room.X : float.PositiveInfinity;
-        var found = fits ? Fit(room, width) : MakeLayout(fontSize, width);
-        found.Align(Room.X > 0 ? room.X : found.Width, align, isRightToLeft);
-        return found;
+        var arranged = fits ? Fit(room, width) : MakeLayout(fontSize, width);
+        arranged.Align(Room.X > 0 ? room.X : arranged.Width, align, isRightToLeft);
+        return arranged;
     }
 
     private TextLayout Fit(Vector2 room, float width)
@@ -175,8 +175,8 @@ public sealed class TextRenderer : Renderer
         while (high - low > 0.5f)
         {
             var middle = (low + high) / 2;
-            var tried = MakeLayout(middle, width);
-            if (IsIn(tried)) (low, best) = (middle, tried);
+            var candidate = MakeLayout(middle, width);
+            if (IsIn(candidate)) (low, best) = (middle, candidate);
             else high = middle;
         }
 
@@ -210,11 +210,11 @@ public sealed class TextRenderer : Renderer
     {
         get
         {
-            var around = 0.1f * Layout.Size;
-            foreach (var g in Layout.Glyphs) around = Math.Max(around, g.Size * 0.1f);
-            around += outlineWidth / 100 * Layout.Size;
-            var lines = TextBounds;
-            return new(lines.XMin - around, Top - Layout.Height - around * 2, lines.Width + around * 2, Layout.Height + around * 4);
+            var margin = 0.1f * Layout.Size;
+            foreach (var g in Layout.Glyphs) margin = Math.Max(margin, g.Size * 0.1f);
+            margin += outlineWidth / 100 * Layout.Size;
+            var textBounds = TextBounds;
+            return new(textBounds.XMin - margin, Top - Layout.Height - margin * 2, textBounds.Width + margin * 2, Layout.Height + margin * 4);
         }
     }
 

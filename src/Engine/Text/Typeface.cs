@@ -47,26 +47,26 @@ public static class Typeface
 
     private static Dictionary<string, (float, string)> Read()
     {
-        var read = new Dictionary<string, (float, string)>(StringComparer.Ordinal);
-        if (Assets.File("typeface", File) is not { } file) return read;
-        foreach (var (letter, drawn) in (JObject)SceneFiles.Parse(file)["letters"]!)
+        var letterStrokes = new Dictionary<string, (float, string)>(StringComparer.Ordinal);
+        if (Assets.File("typeface", File) is not { } file) return letterStrokes;
+        foreach (var (letter, entry) in (JObject)SceneFiles.Parse(file)["letters"]!)
         {
-            if (drawn is not JArray { Count: 2 }) throw new ContentException(file, letter, "a letter is [advance, strokes]");
-            read[letter.Normalize()] = ((float)drawn[0]!, (string)drawn[1]!);
+            if (entry is not JArray { Count: 2 }) throw new ContentException(file, letter, "a letter is [advance, strokes]");
+            letterStrokes[letter.Normalize()] = ((float)entry[0]!, (string)entry[1]!);
         }
 
-        return read;
+        return letterStrokes;
     }
 
     private static Glyph Make(Rune character)
     {
-        if (Letters.TryGetValue(character.ToString(), out var drawn))
+        if (Letters.TryGetValue(character.ToString(), out var ownLetter))
         {
-            var strokes = SKPath.ParseSvgPathData(drawn.Strokes)
-                ?? throw new ContentException("typeface", character.ToString(), $"'{drawn.Strokes}' is no path");
+            var strokes = SKPath.ParseSvgPathData(ownLetter.Strokes)
+                ?? throw new ContentException("typeface", character.ToString(), $"'{ownLetter.Strokes}' is no path");
             var placed = new SKPath();
             strokes.Transform(SKMatrix.CreateTranslation(Gap / 2, 0), placed);
-            return new(drawn.Advance + Gap, placed, IsStroke: true);
+            return new(ownLetter.Advance + Gap, placed, IsStroke: true);
         }
 
         if (Rune.IsWhiteSpace(character)) return new(character.Value == 0x3000 ? Grid : 340, new(), IsStroke: true);

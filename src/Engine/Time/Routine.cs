@@ -8,32 +8,32 @@ namespace Pexil.Engine;
 /// </summary>
 public sealed class Routine
 {
-    private readonly CancellationToken life;
-    private Task run = Task.CompletedTask;
+    private readonly CancellationToken whileActive;
+    private Task runTask = Task.CompletedTask;
     private bool stopped;
 
-    private Routine(CancellationToken life) => this.life = life;
+    private Routine(CancellationToken whileActive) => this.whileActive = whileActive;
 
-    public bool IsRunning => !run.IsCompleted && !IsOver;
+    public bool IsRunning => !runTask.IsCompleted && !IsOver;
 
-    private bool IsOver => stopped || life.IsCancellationRequested;
+    private bool IsOver => stopped || whileActive.IsCancellationRequested;
 
     /// <summary>The steps do not go on; the present one is not interrupted.</summary>
     public void Stop() => stopped = true;
 
     internal static Routine? Start(IEnumerator steps, Component host)
     {
-        var life = host.WhileActive;
-        if (life.IsCancellationRequested)
+        var whileActive = host.WhileActive;
+        if (whileActive.IsCancellationRequested)
         {
             Report.Warning("{0} is not active and cannot run a routine", host);
             return null;
         }
 
-        var routine = new Routine(life);
-        routine.run = routine.Run(steps);
-        routine.run.Forget(host);
-        return routine.run.IsCompleted ? null : routine;
+        var routine = new Routine(whileActive);
+        routine.runTask = routine.Run(steps);
+        routine.runTask.Forget(host);
+        return routine.runTask.IsCompleted ? null : routine;
     }
 
     private async Task Run(IEnumerator steps)

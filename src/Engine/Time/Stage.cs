@@ -86,7 +86,7 @@ public static class Stage
         Saving.Step();
     }
 
-    internal static void RemoveLater(EngineObject gone) => Destroyed.Add(gone);
+    internal static void RemoveLater(EngineObject destroyed) => Destroyed.Add(destroyed);
 
     internal static void RemoveDestroyed()
     {

@@ -29,14 +29,14 @@ public static class Wait
     /// <summary>Seconds of game time, never less than a frame.</summary>
     public static Task Seconds(double seconds, CancellationToken token = default)
     {
-        var due = Clock.Time + seconds - 1e-6;
-        return Begin(InFrame, token, () => Clock.Time >= due);
+        var end = Clock.Time + seconds - 1e-6;
+        return Begin(InFrame, token, () => Clock.Time >= end);
     }
 
     public static Task RealSeconds(double seconds, CancellationToken token = default)
     {
-        var due = Clock.RealTime + seconds - 1e-6;
-        return Begin(InFrame, token, () => Clock.RealTime >= due);
+        var end = Clock.RealTime + seconds - 1e-6;
+        return Begin(InFrame, token, () => Clock.RealTime >= end);
     }
 
     /// <summary>Until a condition holds; looked at now, then once a frame.</summary>

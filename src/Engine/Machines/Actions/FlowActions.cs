@@ -62,12 +62,12 @@ public sealed class TestAction : MachineAction
     {
         if (Repeat) return;
         Finish();
-        Look();
+        Check();
     }
 
-    public override void OnUpdate() => Look();
+    public override void OnUpdate() => Check();
 
-    private void Look()
+    private void Check()
     {
         if (If.Value) Raise(Send);
     }
