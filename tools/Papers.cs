@@ -35,20 +35,20 @@ IEnumerable<Package> Packages()
         if ((string)library!["type"]! == "project") continue;
         var path = name.Replace("runtimepack.", "").ToLowerInvariant();
         var place = places.Select(p => Path.Combine(p, path)).First(Directory.Exists);
-        var about = XDocument.Load(Directory.GetFiles(place, "*.nuspec").Single()).Descendants().ToLookup(e => e.Name.LocalName);
-        var licence = about["license"].FirstOrDefault();
+        var metadata = XDocument.Load(Directory.GetFiles(place, "*.nuspec").Single()).Descendants().ToLookup(e => e.Name.LocalName);
+        var licence = metadata["license"].FirstOrDefault();
         var isFile = (string?)licence?.Attribute("type") == "file";
         var texts = Directory.GetFiles(place)
             .Where(f => Regex.IsMatch(Path.GetFileName(f), "^(licen[sc]e|copying|notice|third-party)", RegexOptions.IgnoreCase));
         if (isFile) texts = texts.Union([Path.Combine(place, licence!.Value.Replace('\\', '/'))]);
         yield return new(
-            $"{Tell("id")} {Tell("version")}",
-            $"{Tell("authors")}. {Tell("copyright")}".TrimEnd(),
-            isFile ? "see below" : $"{licence?.Value} {Tell("licenseUrl")}".Trim(),
-            Tell("projectUrl"),
+            $"{ReadMetadata("id")} {ReadMetadata("version")}",
+            $"{ReadMetadata("authors")}. {ReadMetadata("copyright")}".TrimEnd(),
+            isFile ? "see below" : $"{licence?.Value} {ReadMetadata("licenseUrl")}".Trim(),
+            ReadMetadata("projectUrl"),
             [.. texts.Order().Select(f => File.ReadAllText(f).ReplaceLineEndings("\n").Trim())]);
 
-        string? Tell(string what) => about[what].FirstOrDefault()?.Value;
+        string? ReadMetadata(string element) => metadata[element].FirstOrDefault()?.Value;
     }
 
     JsonNode Read(string file) => JsonNode.Parse(File.ReadAllText(Path.Combine(notes, file)))!;

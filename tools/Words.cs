@@ -5,30 +5,30 @@ namespace Pexil.Tools;
 /// <summary>The words that follow a tool's name. --help tells what the tool does; a word that it cannot use is named, with that help.</summary>
 internal sealed class Words
 {
-    private readonly List<string> left;
+    private readonly List<string> untaken;
     private readonly string help;
 
     public Words(string[] words, string help)
     {
-        (left, this.help) = ([.. words], help);
+        (untaken, this.help) = ([.. words], help);
         if (!Has("--help")) return;
         Console.WriteLine(help);
         Environment.Exit(0);
     }
 
-    public bool Has(string option) => left.Remove(option);
+    public bool Has(string option) => untaken.Remove(option);
 
     /// <summary>What stands behind an option; nothing without it.</summary>
     public string? Take(string option) => Take(option, value => value, null);
 
     public T Take<T>(string option, Func<string, T> read, T otherwise)
     {
-        var at = left.IndexOf(option);
+        var at = untaken.IndexOf(option);
         if (at < 0) return otherwise;
         try
         {
-            var value = read(left[at + 1]);
-            left.RemoveRange(at, 2);
+            var value = read(untaken[at + 1]);
+            untaken.RemoveRange(at, 2);
             return value;
         }
         catch
@@ -48,24 +48,24 @@ internal sealed class Words
     /// <summary>Those that the remaining words name, or all without any.</summary>
     public T[] Choose<T>(T[] all)
     {
-        var named = all.Where(one => left.RemoveAll(word => IsNamed(one, word)) > 0).ToArray();
+        var named = all.Where(one => untaken.RemoveAll(word => IsNamed(one, word)) > 0).ToArray();
         End();
         return named.Length > 0 ? named : all;
     }
 
     /// <summary>The next word that is no option.</summary>
-    public string Next(string what)
+    public string Next(string name)
     {
-        var next = left.Find(word => !word.StartsWith("--"));
-        if (next is null) Refuse($"{what} is missing.");
-        left.Remove(next);
+        var next = untaken.Find(word => !word.StartsWith("--"));
+        if (next is null) Refuse($"{name} is missing.");
+        untaken.Remove(next);
         return next;
     }
 
     /// <summary>Called when all is taken: a word that is left means nothing to the tool.</summary>
     public void End()
     {
-        if (left.Count > 0) Refuse($"'{left[0]}' means nothing here.");
+        if (untaken.Count > 0) Refuse($"'{untaken[0]}' means nothing here.");
     }
 
     private static bool IsNamed<T>(T one, string word) => word.Equals($"{one}", StringComparison.OrdinalIgnoreCase);

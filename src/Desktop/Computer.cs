@@ -60,7 +60,7 @@ internal static unsafe class Computer
 
     private static List<string> Locales()
     {
-        var found = new List<string>();
+        var tags = new List<string>();
         var count = 0;
         var locales = SDL_GetPreferredLocales(&count);
         for (var i = 0; i < count; i++)
@@ -68,10 +68,10 @@ internal static unsafe class Computer
             var language = Marshal.PtrToStringUTF8((nint)locales[i]->language);
             if (string.IsNullOrEmpty(language)) continue;
             var country = Marshal.PtrToStringUTF8((nint)locales[i]->country);
-            found.Add(string.IsNullOrEmpty(country) ? language : $"{language}-{country}");
+            tags.Add(string.IsNullOrEmpty(country) ? language : $"{language}-{country}");
         }
 
         SDL_free(locales);
-        return found;
+        return tags;
     }
 }

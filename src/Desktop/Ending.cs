@@ -110,7 +110,7 @@ internal static unsafe partial class Ending
     private static partial void ExitNow(int code);
 
     [LibraryImport("user32", EntryPoint = "SetWindowLongPtrW")]
-    private static partial nint SetWindowLongPtr(nint window, int what, delegate* unmanaged[Stdcall]<nint, uint, nint, nint, nint> value);
+    private static partial nint SetWindowLongPtr(nint window, int index, delegate* unmanaged[Stdcall]<nint, uint, nint, nint, nint> value);
 
     [LibraryImport("user32", EntryPoint = "CallWindowProcW")]
     private static partial nint CallWindowProc(nint procedure, nint window, uint message, nint first, nint second);

@@ -174,8 +174,8 @@ internal sealed unsafe class Window : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool StepWhileHeld(nint self, SDL_Event* e)
     {
-        const int held = 1;
-        if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || e->window.data1 != held || Stage.IsPaused) return true;
+        const int movedOrResized = 1;
+        if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || e->window.data1 != movedOrResized || Stage.IsPaused) return true;
         var game = GCHandle<Window>.FromIntPtr(self).Target;
         if (game.pace.IsDue)
         {

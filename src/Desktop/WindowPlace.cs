@@ -39,11 +39,11 @@ internal static unsafe class WindowPlace
     // A window whose title bar lies above the screen could be neither moved nor closed.
     private static void Fit(SDL_Window* window)
     {
-        const SDL_WindowFlags fits = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+        const SDL_WindowFlags fillsScreen = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
         SDL_Rect desktop;
         int x, y, w, h, top, left, bottom, right;
         askedAt = 0;
-        if ((SDL_GetWindowFlags(window) & fits) != 0) return;
+        if ((SDL_GetWindowFlags(window) & fillsScreen) != 0) return;
         SDL_GetWindowPosition(window, &x, &y);
         SDL_GetWindowSize(window, &w, &h);
         if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &desktop)) return;

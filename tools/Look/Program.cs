@@ -48,7 +48,7 @@ var rows = (moments + columns - 1) / columns;
 using var sheet = new SKBitmap(new SKImageInfo(Screen.Width * columns, Screen.Height * rows, SKColorType.Rgba8888, SKAlphaType.Premul));
 using var canvas = new SKCanvas(sheet);
 var frames = Math.Max((int)MathF.Round(seconds * 60), 1);
-var taken = 0;
+var pictureCount = 0;
 for (var frame = 1; frame <= frames; frame++)
 {
     for (var i = 0; i < fingers.Count; i++) Touch(i, fingers[i], frame / 60f);
@@ -59,12 +59,12 @@ for (var frame = 1; frame <= frames; frame++)
     }
 
     Stage.Step(1 / 60.0);
-    if (frame < frames * (taken + 1f) / moments) continue;
+    if (frame < frames * (pictureCount + 1f) / moments) continue;
     canvas.Save();
-    canvas.Translate(taken % columns * Screen.Width, taken / columns * Screen.Height);
+    canvas.Translate(pictureCount % columns * Screen.Width, pictureCount / columns * Screen.Height);
     Painter.Draw(canvas);
     canvas.Restore();
-    taken++;
+    pictureCount++;
 }
 
 using (var output = File.Create(file)) sheet.Encode(output, SKEncodedImageFormat.Png, 100);

@@ -13,7 +13,7 @@ internal static class Recipe
     {
         var isMusic = recipe["tracks"] is not null;
         var isLoop = isMusic || (bool?)recipe["loop"] == true;
-        var notes = isMusic ? Music(recipe) : [.. recipe["parts"]!.SelectMany(Part)];
+        var notes = isMusic ? ReadMusic(recipe) : [.. recipe["parts"]!.SelectMany(ReadPart)];
         var length = (double?)recipe["length"] ?? (isMusic ? notes.Max(n => n.End) : notes.Max(n => n.At + n.Length) + 0.3);
         var sound = new Sound(length, isMusic);
         var seed = 1;
@@ -27,7 +27,7 @@ internal static class Recipe
 
     private readonly record struct Note(Func<int, float[]> Make, double At, double Length, float Volume, float Pan, double End = 0);
 
-    private static IEnumerable<Note> Part(JToken part)
+    private static IEnumerable<Note> ReadPart(JToken part)
     {
         var voice = (string)part["voice"]!;
         var at = (double?)part["at"] ?? 0;
@@ -47,7 +47,7 @@ internal static class Recipe
         }
     }
 
-    private static List<Note> Music(JObject recipe)
+    private static List<Note> ReadMusic(JObject recipe)
     {
         var beat = 60.0 / (double)recipe["tempo"]!;
         var notes = new List<Note>();
@@ -58,7 +58,7 @@ internal static class Recipe
             var pan = (float?)track["pan"] ?? 0;
             var ring = (double?)track["ring"] ?? 1;
             var at = (double?)track["from"] * beat ?? 0;
-            foreach (var (pitches, beats, accent) in track["chords"] is null ? Line((string)track["notes"]!) : Accompany(track))
+            foreach (var (pitches, beats, accent) in track["chords"] is null ? ReadNotes((string)track["notes"]!) : Accompany(track))
             {
                 foreach (var pitch in pitches)
                     Add(pitch, Math.Max(beats * beat * ring, 0.05), volume * accent, at + beats * beat);
@@ -66,14 +66,14 @@ internal static class Recipe
                 if (pitches.Length == 0) Add(440, 0.01, 0, at);
             }
 
-            void Add(float pitch, double length, float loud, double end) =>
-                notes.Add(new(seed => Voices.Make(voice, pitch, pitch, (float)length, 0.003f, seed), at, length, loud, pan, end));
+            void Add(float pitch, double length, float noteVolume, double end) =>
+                notes.Add(new(seed => Voices.Make(voice, pitch, pitch, (float)length, 0.003f, seed), at, length, noteVolume, pan, end));
         }
 
         return notes;
     }
 
-    private static IEnumerable<(float[] Pitches, double Beats, float Accent)> Line(string notes)
+    private static IEnumerable<(float[] Pitches, double Beats, float Accent)> ReadNotes(string notes)
     {
         foreach (var word in notes.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {

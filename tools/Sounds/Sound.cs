@@ -104,10 +104,10 @@ internal sealed class Sound(double seconds, bool isStereo)
             for (var i = 0; i < wet.Length; i++)
             {
                 var at = i % line.Length;
-                var back = line[at];
-                dull = back * 0.65f + dull * 0.35f;
+                var delayed = line[at];
+                dull = delayed * 0.65f + dull * 0.35f;
                 line[at] = dry[i % dry.Length] + dull * 0.78f;
-                wet[i] += back * 0.25f;
+                wet[i] += delayed * 0.25f;
             }
         }
 
@@ -117,13 +117,13 @@ internal sealed class Sound(double seconds, bool isStereo)
             for (var i = 0; i < wet.Length; i++)
             {
                 var at = i % line.Length;
-                var back = line[at];
-                line[at] = wet[i] + back * 0.5f;
-                wet[i] = back - wet[i] * 0.5f;
+                var delayed = line[at];
+                line[at] = wet[i] + delayed * 0.5f;
+                wet[i] = delayed - wet[i] * 0.5f;
             }
         }
 
-        var last = wet.Length - dry.Length;
-        return [.. dry.Select((v, i) => v + wet[last + i] * share)];
+        var lastRound = wet.Length - dry.Length;
+        return [.. dry.Select((v, i) => v + wet[lastRound + i] * share)];
     }
 }

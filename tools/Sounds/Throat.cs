@@ -71,13 +71,13 @@ internal static class Throat
 /// <summary>A hollow in a mouth: it rings at one pitch, and the more purely, the less its width.</summary>
 internal struct Resonance
 {
-    private float last, before;
+    private float last, secondLast;
 
     public float Answer(float air, float pitch, float width)
     {
         var r = MathF.Exp(-MathF.PI * width / Sound.Rate);
-        var now = air * (1 - r) + 2 * r * MathF.Cos(2 * MathF.PI * pitch / Sound.Rate) * last - r * r * before;
-        (before, last) = (last, now);
-        return now * 4;
+        var next = air * (1 - r) + 2 * r * MathF.Cos(2 * MathF.PI * pitch / Sound.Rate) * last - r * r * secondLast;
+        (secondLast, last) = (last, next);
+        return next * 4;
     }
 }

@@ -3,7 +3,7 @@ namespace Pexil.Sounds;
 /// <summary>The instruments and noises that recipes name: each gives one mono voice.</summary>
 internal static class Voices
 {
-    private const float Turn = 2 * MathF.PI;
+    private const float FullTurn = 2 * MathF.PI;
 
     public static float[] Make(string voice, float from, float to, float length, float attack, int seed) => voice switch
     {
@@ -33,8 +33,8 @@ internal static class Voices
         var phase = 0f;
         return Fill(length, t =>
         {
-            phase += Turn * from * MathF.Pow(to / from, t / length) / Sound.Rate;
-            return wave(phase % Turn) * Shape(t, length, attack) * MathF.Exp(-t / decay);
+            phase += FullTurn * from * MathF.Pow(to / from, t / length) / Sound.Rate;
+            return wave(phase % FullTurn) * Shape(t, length, attack) * MathF.Exp(-t / decay);
         });
     }
 
@@ -46,15 +46,15 @@ internal static class Voices
     {
         var ring = 0.55f * MathF.Sqrt(440 / pitch);
         return Fill(length, t => Shape(t, length, 0.002f) * partials.Sum(p =>
-            pitch * p.Ratio > 16000 ? 0 : p.Volume * MathF.Exp(-t / (ring * p.Decay)) * MathF.Sin(Turn * pitch * p.Ratio * t)));
+            pitch * p.Ratio > 16000 ? 0 : p.Volume * MathF.Exp(-t / (ring * p.Decay)) * MathF.Sin(FullTurn * pitch * p.Ratio * t)));
     }
 
     private static float[] Pad(float pitch, float length) => Fill(length, t =>
     {
-        var wide = 0f;
+        var sum = 0f;
         foreach (var detune in (float[])[0.997f, 1, 1.003f])
-            wide += MathF.Sin(Turn * pitch * detune * t) + 0.25f * MathF.Sin(Turn * 2 * pitch * detune * t);
-        return wide / 3 * Math.Clamp(t / 0.5f, 0, 1) * Math.Clamp((length - t) / 0.6f, 0, 1);
+            sum += MathF.Sin(FullTurn * pitch * detune * t) + 0.25f * MathF.Sin(FullTurn * 2 * pitch * detune * t);
+        return sum / 3 * Math.Clamp(t / 0.5f, 0, 1) * Math.Clamp((length - t) / 0.6f, 0, 1);
     });
 
     private static float[] Flute(float pitch, float length, int seed)
@@ -63,8 +63,8 @@ internal static class Voices
         float phase = 0, breath = 0;
         return Fill(length, t =>
         {
-            var vibrato = 1 + 0.004f * MathF.Sin(Turn * 5 * t) * Math.Clamp((t - 0.2f) * 4, 0, 1);
-            phase += Turn * pitch * vibrato / Sound.Rate;
+            var vibrato = 1 + 0.004f * MathF.Sin(FullTurn * 5 * t) * Math.Clamp((t - 0.2f) * 4, 0, 1);
+            phase += FullTurn * pitch * vibrato / Sound.Rate;
             breath += (random.NextSingle() - 0.5f - breath) * 0.2f;
             return (MathF.Sin(phase) + 0.15f * MathF.Sin(2 * phase) + 0.05f * MathF.Sin(3 * phase) + breath * 0.05f)
                 * Math.Clamp(t / 0.05f, 0, 1) * Math.Clamp((length - t) / 0.08f, 0, 1) * 0.8f;
@@ -75,15 +75,15 @@ internal static class Voices
     private static float[] Pluck(float pitch, float length, int seed)
     {
         var random = new Random(seed);
-        var swing = Sound.Rate / pitch - 0.5f;
-        var line = new float[(int)swing];
+        var period = Sound.Rate / pitch - 0.5f;
+        var line = new float[(int)period];
         var dull = 0f;
         for (var i = 0; i < line.Length; i++) line[i] = dull += (random.NextSingle() * 2 - 1 - dull) * 0.35f;
         var middle = line.Average();
         for (var i = 0; i < line.Length; i++) line[i] -= middle;
         var samples = new float[(int)(length * Sound.Rate)];
-        var tune = swing - line.Length;
-        float last = 0, passed = 0;
+        var tune = period - line.Length;
+        float last = 0, filterState = 0;
         for (var i = 0; i < samples.Length; i++)
         {
             var at = i % line.Length;
@@ -91,8 +91,8 @@ internal static class Voices
             last = line[at];
             // An all-pass takes the part of a sample that the line cannot.
             var c = (1 - tune) / (1 + tune);
-            var next = c * mean + passed;
-            passed = mean - c * next;
+            var next = c * mean + filterState;
+            filterState = mean - c * next;
             line[at] = next;
             samples[i] = next * 1.6f * Shape((float)i / Sound.Rate, length, 0.001f);
         }
@@ -134,9 +134,9 @@ internal static class Voices
         return Fill(length, t =>
         {
             dull += (random.NextSingle() * 2 - 1 - dull) * 0.06f;
-            var beat = MathF.Pow(0.5f + 0.5f * MathF.Sin(Turn * 24 * t), 2);
-            var breath = 0.65f + 0.35f * MathF.Sin(Turn * t / 1.1f - 1.2f);
-            return (dull * 2.5f + 0.25f * MathF.Sin(Turn * 95 * t)) * beat * breath * Math.Clamp(t / 0.15f, 0, 1) * Math.Clamp((length - t) / 0.25f, 0, 1);
+            var beat = MathF.Pow(0.5f + 0.5f * MathF.Sin(FullTurn * 24 * t), 2);
+            var breath = 0.65f + 0.35f * MathF.Sin(FullTurn * t / 1.1f - 1.2f);
+            return (dull * 2.5f + 0.25f * MathF.Sin(FullTurn * 95 * t)) * beat * breath * Math.Clamp(t / 0.15f, 0, 1) * Math.Clamp((length - t) / 0.25f, 0, 1);
         });
     }
 }

@@ -16,24 +16,24 @@ internal sealed partial class Narrator(Reader reader)
     // In decibels: a difference that nobody notices.
     private const double Unheard = 1.5;
 
-    private readonly List<string> read = [];
+    private readonly List<string> spokenTexts = [];
 
     /// <summary>What falls short of what a child needs.</summary>
     public List<string> Faults { get; } = [];
 
     /// <summary>What the speech program was given.</summary>
-    public string Read => string.Join(" | ", read);
+    public string Read => string.Join(" | ", spokenTexts);
 
     public float[] Say(Saying saying) => saying.Part switch
     {
-        Part.Lines => Line(saying.Written),
+        Part.Lines => SayLine(saying.Written),
         // A word is what the whole round was for: also a short one takes its time.
         Part.Words => Speak(reader.Read(Part.Words, saying.Written), 110, Calm, 0.45 + 0.07 * saying.Written.Length),
-        _ => Sound(saying.Part, saying.Written, Calm),
+        _ => SaySound(saying.Part, saying.Written, Calm),
     };
 
     /// <summary>A letter's sound, written [B], is spoken by itself: between words the speech program swallows it.</summary>
-    private float[] Line(string line)
+    private float[] SayLine(string line)
     {
         var voice = new List<float>();
         foreach (Match piece in Pieces().Matches(line))
@@ -41,11 +41,11 @@ internal sealed partial class Narrator(Reader reader)
             var written = piece.Value.TrimEnd(' ', '\u00a0', '¡');
             var letter = piece.Groups[1].Value;
             var isLast = piece.Index + piece.Length == line.Length;
-            var rest = written[^1] switch { '!' or '?' or '.' => 0.45, ',' => 0.2, _ => 0.1 };
-            if (letter != "") voice.AddRange(Sound(Part.Letters, letter.ToUpperInvariant(), Lively));
+            var pauseSeconds = written[^1] switch { '!' or '?' or '.' => 0.45, ',' => 0.2, _ => 0.1 };
+            if (letter != "") voice.AddRange(SaySound(Part.Letters, letter.ToUpperInvariant(), Lively));
             // Without a comma, words that lead up to a sound would end as if all were said.
-            else voice.AddRange(Words(isLast || rest > 0.1 ? written : written + ","));
-            if (!isLast) voice.AddRange(new float[(int)(Studio.Rate * rest)]);
+            else voice.AddRange(Words(isLast || pauseSeconds > 0.1 ? written : written + ","));
+            if (!isLast) voice.AddRange(new float[(int)(Studio.Rate * pauseSeconds)]);
         }
 
         return [.. voice];
@@ -53,7 +53,7 @@ internal sealed partial class Narrator(Reader reader)
         float[] Words(string text) => Speak($"<prosody range='high'>{reader.Read(Part.Lines, text)}</prosody>", 135, Lively);
     }
 
-    private float[] Sound(Part part, string written, int pitch)
+    private float[] SaySound(Part part, string written, int pitch)
     {
         var voice = Speak(reader.Read(part, written), 105, pitch, ShortestSound, LongestSound);
         if (Studio.Seconds(voice) < ShortestSound) Faults.Add($"{written} lasts only {Studio.Seconds(voice):0.00} s");
@@ -63,7 +63,7 @@ internal sealed partial class Narrator(Reader reader)
     /// <summary>Speaks slower or faster until the voice lasts as long as it should.</summary>
     private float[] Speak(string text, int speed, int pitch, double shortest = 0, double longest = double.MaxValue)
     {
-        read.Add(text);
+        spokenTexts.Add(text);
         var voice = Say();
         while (Studio.Seconds(voice) > longest && speed < Fastest)
         {

@@ -11,7 +11,7 @@ var words = new Words(args, """
 
     Needs espeak-ng and oggenc (Debian: espeak-ng, vorbis-tools). A recording put in a file's place is left alone.
     """);
-var only = words.Take("--only") ?? "";
+var nameFilter = words.Take("--only") ?? "";
 var isListing = words.Has("--list");
 var languages = words.Choose(DefaultsContainer.AlphabetLanguages);
 var folder = Path.Combine(Assets.Root, "voices");
@@ -22,14 +22,14 @@ foreach (var lang in languages)
     var reader = new Reader(lang);
     var sayings = Script.Of(lang);
     foreach (var unused in reader.Unused(sayings)) Console.WriteLine($"{lang}: never asked for: {unused}");
-    var wanted = sayings.Where(s => s.File.Contains(only, StringComparison.OrdinalIgnoreCase)).ToList();
-    var kept = 0;
-    Parallel.ForEach(wanted, new() { MaxDegreeOfParallelism = 4 }, saying =>
+    var wantedSayings = sayings.Where(s => s.File.Contains(nameFilter, StringComparison.OrdinalIgnoreCase)).ToList();
+    var recordingCount = 0;
+    Parallel.ForEach(wantedSayings, new() { MaxDegreeOfParallelism = 4 }, saying =>
     {
         var file = Path.Combine(folder, saying.File + ".ogg");
         if (Speaker.IsRecording(file))
         {
-            Interlocked.Increment(ref kept);
+            Interlocked.Increment(ref recordingCount);
             return;
         }
 
@@ -49,7 +49,7 @@ foreach (var lang in languages)
         if (Directory.Exists(partFolder)) Directory.GetFiles(partFolder).Where(f => !files.Contains(f) && !Speaker.IsRecording(f)).ToList().ForEach(File.Delete);
     }
 
-    Console.WriteLine($"{lang}: {wanted.Count - kept} spoken, {kept} recordings kept");
+    Console.WriteLine($"{lang}: {wantedSayings.Count - recordingCount} spoken, {recordingCount} recordings kept");
 }
 
 foreach (var fault in faults.Order()) Console.WriteLine(fault);

@@ -36,8 +36,8 @@ public sealed partial class Reader
         if (text is null)
         {
             // In capitals the speech program would spell a single word out.
-            text = part == Part.Lines && spelling.Count == 0 ? written : Small(written);
-            text = Words().Replace(text, word => pronunciations.GetValueOrDefault(Small(word.Value), word.Value));
+            text = part == Part.Lines && spelling.Count == 0 ? written : ToLower(written);
+            text = Words().Replace(text, word => pronunciations.GetValueOrDefault(ToLower(word.Value), word.Value));
         }
 
         return spelling.Aggregate(text, (read, rule) => rule.Written.Replace(read, rule.Read));
@@ -57,7 +57,7 @@ public sealed partial class Reader
 
     private string? Listed(Part part, string written) => (string?)sounds[Name(part)]?[written];
 
-    private string Small(string text) => (language == "tr" ? text.Replace('I', 'ı').Replace('İ', 'i') : text).ToLowerInvariant();
+    private string ToLower(string text) => (language == "tr" ? text.Replace('I', 'ı').Replace('İ', 'i') : text).ToLowerInvariant();
 
     [GeneratedRegex(@"[\w'’]+")]
     private static partial Regex Words();

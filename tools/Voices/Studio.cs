@@ -47,16 +47,16 @@ public static class Studio
 
         float At(int i) => i < voice.Length ? voice[i] : 0;
 
-        int Closest(int about, int next)
+        int Closest(int expected, int next)
         {
-            var (best, most) = (0, float.MinValue);
+            var (best, highest) = (0, float.MinValue);
             // The last pieces are whole ones too, or the voice would break off before its end.
-            var latest = Math.Min(about + search, voice.Length - 2 * half);
+            var latest = Math.Min(expected + search, voice.Length - 2 * half);
             for (var start = Math.Max(latest - 2 * search, 0); start <= latest; start++)
             {
-                var alike = 0f;
-                for (var i = 0; i < half; i += 2) alike += At(start + i) * At(next + i);
-                if (alike > most) (best, most) = (start, alike);
+                var similarity = 0f;
+                for (var i = 0; i < half; i += 2) similarity += At(start + i) * At(next + i);
+                if (similarity > highest) (best, highest) = (start, similarity);
             }
 
             return best;
@@ -78,8 +78,8 @@ public static class Studio
         float low = 0, dull = 0;
         for (var i = 0; i < samples.Length; i++)
         {
-            low += (samples[i] - low) * Part(80);
-            dull += (samples[i] - low - dull) * Part(4000);
+            low += (samples[i] - low) * FilterStep(80);
+            dull += (samples[i] - low - dull) * FilterStep(4000);
             result[i] = 0.7f * dull + 0.3f * (samples[i] - low);
         }
 
@@ -87,7 +87,7 @@ public static class Studio
     }
 
     // The share of the way to a new value that a filter goes in one sample.
-    private static float Part(float frequency, int rate = Rate) => 1 - MathF.Exp(-2 * MathF.PI * frequency / rate);
+    private static float FilterStep(float frequency, int rate = Rate) => 1 - MathF.Exp(-2 * MathF.PI * frequency / rate);
 
     /// <summary>By how many decibels a voice is louder than all should be.</summary>
     public static double TooLoud(float[] voice, int rate = Rate) => 20 * Math.Log10(Measure(voice, rate) / Loudness);
@@ -100,17 +100,17 @@ public static class Studio
     {
         var window = rate / 5;
         var powers = new List<float>();
-        var heard = new float[samples.Length];
-        float deep = Part(300, rate), sharp = Part(2000, rate), low = 0, dull = 0;
+        var weighted = new float[samples.Length];
+        float deep = FilterStep(300, rate), sharp = FilterStep(2000, rate), low = 0, dull = 0;
         for (var i = 0; i < samples.Length; i++)
         {
             low += (samples[i] - low) * deep;
             dull += (samples[i] - dull) * sharp;
-            heard[i] = samples[i] - 0.6f * low + 0.6f * (samples[i] - dull);
+            weighted[i] = samples[i] - 0.6f * low + 0.6f * (samples[i] - dull);
         }
 
         for (var start = 0; start == 0 || start + window <= samples.Length; start += window / 4)
-            powers.Add(heard.Skip(start).Take(window).Sum(s => s * s) / window);
+            powers.Add(weighted.Skip(start).Take(window).Sum(s => s * s) / window);
         var loudest = powers.Max();
         return MathF.Sqrt(powers.Where(p => p > loudest * softest).Average());
     }

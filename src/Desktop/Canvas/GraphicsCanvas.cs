@@ -47,8 +47,8 @@ internal sealed unsafe class GraphicsCanvas : Canvas
         if (state is null) state = MakeContext(window, 2, 1);
         SdlException.Check(state is not null);
         // By itself Skia finds OpenGL's functions only on X11, Windows and macOS. SDL finds them on Wayland, too.
-        using var calls = GRGlInterface.Create() ?? GRGlInterface.Create(static name => SDL_GL_GetProcAddress(name));
-        if (calls is null || GRContext.CreateGl(calls) is not { } context)
+        using var functions = GRGlInterface.Create() ?? GRGlInterface.Create(static name => SDL_GL_GetProcAddress(name));
+        if (functions is null || GRContext.CreateGl(functions) is not { } context)
         {
             SDL_GL_DestroyContext(state);
             throw new SdlException("its driver lacks what the game needs");
@@ -58,10 +58,10 @@ internal sealed unsafe class GraphicsCanvas : Canvas
         return new(window, state, context);
     }
 
-    private static SDL_GLContextState* MakeContext(SDL_Window* window, int version, int part)
+    private static SDL_GLContextState* MakeContext(SDL_Window* window, int major, int minor)
     {
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, version);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, part);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, major);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, minor);
         return SDL_GL_CreateContext(window);
     }
 

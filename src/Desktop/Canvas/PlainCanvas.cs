@@ -28,15 +28,15 @@ internal sealed unsafe class PlainCanvas : Canvas
 
     protected override void Renew()
     {
-        var pixels = SDL_GetWindowSurface(Window);
-        SdlException.Check(pixels is not null);
-        memory = MemoryOf(pixels);
+        var windowSurface = SDL_GetWindowSurface(Window);
+        SdlException.Check(windowSurface is not null);
+        memory = MemoryOf(windowSurface);
         if (recorder.RecordingCanvas is not null) recorder.EndRecording().Dispose();
-        var info = new SKImageInfo(pixels->w, pixels->h, ColoursOf(pixels->format), SKAlphaType.Premul);
+        var info = new SKImageInfo(windowSurface->w, windowSurface->h, ColoursOf(windowSurface->format), SKAlphaType.Premul);
         for (var i = 0; i < surfaces.Length; i++)
         {
             surfaces[i]?.Dispose();
-            surfaces[i] = SKSurface.Create(info, pixels->pixels, pixels->pitch) ?? throw new SdlException("the window takes no picture");
+            surfaces[i] = SKSurface.Create(info, windowSurface->pixels, windowSurface->pitch) ?? throw new SdlException("the window takes no picture");
         }
     }
 
@@ -49,15 +49,15 @@ internal sealed unsafe class PlainCanvas : Canvas
         var frame = Frame.Fit(Width, Height);
         var changes = Screen.Changes;
         var areas = stackalloc SDL_Rect[changes.Count];
-        var pixels = 0;
+        var changedPixels = 0;
         for (var i = 0; i < changes.Count; i++)
         {
             var area = changes[i];
             areas[i] = new() { x = frame.X + area.Left, y = frame.Y + area.Top, w = area.Width, h = area.Height };
-            pixels += area.Width * area.Height;
+            changedPixels += area.Width * area.Height;
         }
 
-        parts = Math.Min(1 + pixels / PixelsPerCore, surfaces.Length);
+        parts = Math.Min(1 + changedPixels / PixelsPerCore, surfaces.Length);
         using (picture = recorder.EndRecording()) crew.Run(parts);
         if (all) SDL_UpdateWindowSurface(Window);
         else SDL_UpdateWindowSurfaceRects(Window, areas, changes.Count);
@@ -81,7 +81,7 @@ internal sealed unsafe class PlainCanvas : Canvas
     };
 
     // A new surface may lie where the old one lay, and yet have other memory.
-    private static (nint, int, int) MemoryOf(SDL_Surface* pixels) => pixels is null ? default : (pixels->pixels, pixels->w, pixels->h);
+    private static (nint, int, int) MemoryOf(SDL_Surface* surface) => surface is null ? default : (surface->pixels, surface->w, surface->h);
 
     public override void Dispose()
     {

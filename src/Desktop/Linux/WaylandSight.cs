@@ -39,8 +39,8 @@ internal static unsafe partial class WaylandSight
         var surface = SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WAYLAND_SURFACE_POINTER, 0);
         if (surface == 0) return;
         if (callbackInterface == 0) callbackInterface = NativeLibrary.GetExport(NativeLibrary.Load(Wayland), "wl_callback_interface");
-        nint made = 0;
-        callback = Request(surface, FrameOpcode, &made, callbackInterface);
+        nint newId = 0;
+        callback = Request(surface, FrameOpcode, &newId, callbackInterface);
         askedAt = Stopwatch.GetTimestamp();
         _ = AddListener(callback, Listener, 0);
     }

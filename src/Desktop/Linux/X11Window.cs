@@ -33,9 +33,9 @@ internal static unsafe partial class X11Window
 
         nint Atom(string name) => XInternAtom(display, name, 0);
 
-        void Ask(nint about, string wish, nint value)
+        void Ask(nint target, string request, nint value)
         {
-            var message = new Message { Type = ClientMessage, Window = about, Wish = Atom(wish), Format = Format, Value = value };
+            var message = new Message { Type = ClientMessage, Window = target, Request = Atom(request), Format = Format, Value = value };
             _ = XSendEvent(display, root, 0, ToManager, &message);
         }
     }
@@ -47,8 +47,8 @@ internal static unsafe partial class X11Window
     private static partial nint XDefaultRootWindow(nint display);
 
     [LibraryImport(X11)]
-    private static partial int XGetWindowProperty(nint display, nint window, nint name, nint from, nint length, int delete, nint wanted,
-        out nint type, out int format, out nint count, out nint left, nint** value);
+    private static partial int XGetWindowProperty(nint display, nint window, nint name, nint from, nint length, int delete, nint wantedType,
+        out nint type, out int format, out nint count, out nint bytesLeft, nint** value);
 
     [LibraryImport(X11)]
     private static partial int XFree(void* value);
@@ -66,7 +66,7 @@ internal static unsafe partial class X11Window
         public int Type;
         public nint Serial;
         public int IsSent;
-        public nint Display, Window, Wish;
+        public nint Display, Window, Request;
         public int Format;
         public nint Value;
     }

@@ -45,7 +45,7 @@ public sealed unsafe class SoundDevice : IDisposable
     private long searchBegin;
 
     // Seconds from one search to the next.
-    private int pause;
+    private int secondsBetweenSearches;
 
     public SoundDevice(string? recordTo)
     {
@@ -70,7 +70,7 @@ public sealed unsafe class SoundDevice : IDisposable
         driver ??= OperatingSystem.IsLinux() ? LinuxDrivers : null;
         // After a loss any other way might take the sound card from a server that is only starting anew.
         if (driver is not null) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, driver);
-        pause = 2;
+        secondsBetweenSearches = 2;
         Search();
     }
 
@@ -91,10 +91,10 @@ public sealed unsafe class SoundDevice : IDisposable
         if (search is { IsCompleted: true, Result: false })
         {
             Volatile.Write(ref lastCall, 0);
-            if (Stopwatch.GetElapsedTime(searchBegin).TotalSeconds > pause)
+            if (Stopwatch.GetElapsedTime(searchBegin).TotalSeconds > secondsBetweenSearches)
             {
                 // Headphones may connect at any time, and mostly do so soon.
-                pause = Math.Min(pause + 1, 10);
+                secondsBetweenSearches = Math.Min(secondsBetweenSearches + 1, 10);
                 Search();
             }
         }
