@@ -11,8 +11,8 @@ public static class CharacterPictures
     internal static SceneObject? MakeTemplate(string name)
     {
         if (Assets.Find<Picture>(AddressOf(name)) is not { } picture) return null;
-        var shown = SceneObject.NewTemplate(name).Add<PictureRenderer>();
-        shown.ShowWithin(Assets.Need<PictureRenderer>("map/character_icon").Size, picture);
-        return shown.Owner;
+        var renderer = SceneObject.NewTemplate(name).Add<PictureRenderer>();
+        renderer.ShowWithin(Assets.Need<PictureRenderer>("map/character_icon").Size, picture);
+        return renderer.Owner;
     }
 }

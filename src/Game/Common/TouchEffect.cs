@@ -25,17 +25,17 @@ public sealed class TouchEffect : Component
 
     private void CreateTouchGO()
     {
-        var (own, main) = (Owner.Need<Camera>(), Camera.Main!);
-        (own.HalfHeight, own.Depth) = (main.HalfHeight, main.Depth + 10);
-        main.Mask &= ~Layers.Mask("TransparentFX");
+        var (touchCamera, mainCamera) = (Owner.Need<Camera>(), Camera.Main!);
+        (touchCamera.HalfHeight, touchCamera.Depth) = (mainCamera.HalfHeight, mainCamera.Depth + 10);
+        mainCamera.Mask &= ~Layers.Mask("TransparentFX");
         trail = effectTouch.Copy(Transform);
         trail.Transform.Position = Point;
         trail.IsOn = true;
     }
 
-    private static IEnumerator DestroyTouchGO(SceneObject gone, float waitTime)
+    private static IEnumerator DestroyTouchGO(SceneObject oldTrail, float waitTime)
     {
         yield return Wait.Seconds(waitTime);
-        gone.Destroy();
+        oldTrail.Destroy();
     }
 }

@@ -3,7 +3,7 @@ namespace Pexil.OlderScenes;
 /// <summary>Just outside the picture, left or right, at a height where all of the object fits in.</summary>
 public sealed class GetRandomDirection : GameAction
 {
-    private const float Beyond = 300;
+    private const float BeyondEdge = 300;
 
     public Out<Vector3> StoreVector3 = new();
     public In<float> ZPos = new();
@@ -13,7 +13,7 @@ public sealed class GetRandomDirection : GameAction
         Finish();
         if (Object is not { } o || MainCamera is not { } camera) return;
         var room = camera.HalfHeight - 0.75f * GetBoundsSize.GetBounds(o).Size.Y;
-        var x = camera.HalfSize.X + Beyond;
+        var x = camera.HalfSize.X + BeyondEdge;
         StoreVector3.Value = new(Chance.Unit() > 0.5f ? x : -x, Chance.Between(-room, room), ZPos.Value);
     }
 }

@@ -55,10 +55,10 @@ public sealed class TryToCreate_RateThisApp_Menu : MachineAction
     private static bool HasAsked()
     {
         if (Prefs.Get(RemoteSettingsController.RateAppPrefsKey, 0) != 1) return false;
-        var needed = Prefs.Get(Prefs.Get(HasAskedKey, 0) == 1 ? RemoteSettingsController.NextChancePrefsKey : RemoteSettingsController.FirstChancePrefsKey, 1);
+        var neededChances = Prefs.Get(Prefs.Get(HasAskedKey, 0) == 1 ? RemoteSettingsController.NextChancePrefsKey : RemoteSettingsController.FirstChancePrefsKey, 1);
         var chances = Prefs.Get(ChancesKey, 0) + 1;
         Prefs.Set(ChancesKey, chances);
-        if (chances < needed) return false;
+        if (chances < neededChances) return false;
         if (ReviewRequestController.instance?.RequestReview() != ReviewRequestController.RequestResult.Showed) return false;
         Prefs.Set(ChancesKey, 0);
         Prefs.Set(HasAskedKey, 1);

@@ -86,14 +86,14 @@ public sealed class RollingPlay : GameAction
 /// <summary>Clicks, unless the scene has only just begun, and lets the object's parent bounce.</summary>
 public sealed class MouseClickAct : GameAction
 {
-    private const double Quiet = 1;
+    private const double QuietSeconds = 1;
 
     public In<bool> NeedToBounce = new();
 
     public override void OnEnter()
     {
         Finish();
-        if (Clock.Time - Scenes.Active.LoadedAt > Quiet) ScenarioUtils.PlaySound("Click");
+        if (Clock.Time - Scenes.Active.LoadedAt > QuietSeconds) ScenarioUtils.PlaySound("Click");
         if (NeedToBounce.Value && Object?.Transform.Parent?.Owner.Get<ClipPlayer>() is { IsPlaying: false } player) player.Play();
     }
 }

@@ -35,10 +35,10 @@ public sealed class ChangingOffset : GameAction
         var half = GetBoundsSize.GetBounds(o).Extents;
         if (MainCamera?.Aspect > WideAspect && half.X < xMaxValue && half.Y < yMaxValue)
         {
-            var beside = new Vector3(-100, 100, 0);
+            var wideScreenOffset = new Vector3(-100, 100, 0);
             bigScaleValue.Value *= increaseCoof.Value;
-            offset.Value = beside;
-            place += beside;
+            offset.Value = wideScreenOffset;
+            place += wideScreenOffset;
         }
 
         posWithOffset.Value = place;

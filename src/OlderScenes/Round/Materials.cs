@@ -5,11 +5,11 @@ public static class ShadersKeeper
 {
     private static Shader? alpha, plain, hsv;
 
-    public static Shader? AlphaShader => Keep(ref alpha, "Unlit/AndroidTransparentQuobar");
-    public static Shader? DefaultShader => Keep(ref plain, "Unlit/Transparent");
-    public static Shader? HSVShader => Keep(ref hsv, "Custom/ModifyHSV");
+    public static Shader? AlphaShader => FindOnce(ref alpha, "Unlit/AndroidTransparentQuobar");
+    public static Shader? DefaultShader => FindOnce(ref plain, "Unlit/Transparent");
+    public static Shader? HSVShader => FindOnce(ref hsv, "Custom/ModifyHSV");
 
-    private static Shader? Keep(ref Shader? kept, string name) => kept = kept.Live() ?? Shader.Find(name);
+    private static Shader? FindOnce(ref Shader? shader, string name) => shader = shader.Live() ?? Shader.Find(name);
 }
 
 /// <summary>A renderer's look before it was made transparent.</summary>

@@ -56,15 +56,15 @@ public sealed class AlphabetAnalys : NarvoSceneComponent
 
     public void Print()
     {
-        var named = Enum.GetValues<CharacterType>().ToList();
+        var namedEverywhere = Enum.GetValues<CharacterType>().ToList();
         // The whole game follows each change of language: so each language is set only once.
         foreach (var language in langs)
         {
             appState.CurrentLang = language;
-            named.RemoveAll(c => string.IsNullOrEmpty(charactersData.GetTemplateName(c)));
+            namedEverywhere.RemoveAll(c => string.IsNullOrEmpty(charactersData.GetTemplateName(c)));
         }
 
-        Log.Info("{0}", string.Concat(named.Select(c => c + Environment.NewLine)));
+        Log.Info("{0}", string.Concat(namedEverywhere.Select(c => c + Environment.NewLine)));
     }
 }
 

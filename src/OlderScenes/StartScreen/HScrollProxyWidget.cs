@@ -168,7 +168,7 @@ public sealed class HScrollProxyWidget : Component
             return;
         }
 
-        TellMachines(settings.fsmTapEventPattern, item);
+        SendToMachines(settings.fsmTapEventPattern, item);
         Messages.Send(TapMessage, CurrentItemByPos(Place), item);
     }
 
@@ -196,7 +196,7 @@ public sealed class HScrollProxyWidget : Component
         var step = settings.moving.minTime;
         // Like a finger's, in pixels of the screen.
         var speed = settings.scaleLongTapVelocity * _itemWFull * direction / step / workCamera!.PixelsPerUnit;
-        Tell(LongTapMessage, direction);
+        SendMove(LongTapMessage, direction);
         for (var part = 0f; _longTapMoving;)
         {
             part += Clock.SmoothDelta / step;
@@ -204,7 +204,7 @@ public sealed class HScrollProxyWidget : Component
             if (part >= 1)
             {
                 part = 0;
-                Tell(LongTapMessage, direction);
+                SendMove(LongTapMessage, direction);
             }
 
             yield return null;
@@ -218,7 +218,7 @@ public sealed class HScrollProxyWidget : Component
         _itemMoving = _smoothMoving = true;
         Messages.Send(message, CurrentItemByPos(Place), count);
         StartMove(toItem, time, ease);
-        TellMachines(settings.fsmMoveItemsEventPattern, count);
+        SendToMachines(settings.fsmMoveItemsEventPattern, count);
     }
 
     private void StartMove(float toItem, float time, EasingFunction ease)
@@ -260,12 +260,12 @@ public sealed class HScrollProxyWidget : Component
         Messages.Send(FinishedMessage);
     }
 
-    private void Tell(string message, int count)
+    private void SendMove(string message, int count)
     {
         Messages.Send(message, CurrentItemByPos(Place), count);
-        TellMachines(settings.fsmMoveItemsEventPattern, count);
+        SendToMachines(settings.fsmMoveItemsEventPattern, count);
     }
 
-    private void TellMachines(string pattern, int number) =>
+    private void SendToMachines(string pattern, int number) =>
         Machines.SendAll(settings.fsmMultipleItemsInEventPatterns ? FormattableString.Invariant($"{pattern}{number}") : pattern);
 }

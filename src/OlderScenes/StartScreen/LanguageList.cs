@@ -56,14 +56,14 @@ public sealed class Settings_LangViewBehavior : Component
                 Config.AppState.instance!.CurrentLang = currentLang;
                 React(Owner);
                 await Wait.Seconds(0.3, WhileActive);
-                if (Above(2) is { } list) list.IsOn = false;
+                if (Ancestor(2) is { } list) list.IsOn = false;
                 break;
 
             case LangViewState.SaveParam:
                 Config.AppState.instance!.CurrentLang = newLanguage;
                 React(Owner);
                 await Wait.Seconds(0.3, WhileActive);
-                Above(3)?.Destroy();
+                Ancestor(3)?.Destroy();
                 break;
         }
     }
@@ -80,7 +80,7 @@ public sealed class Settings_LangViewBehavior : Component
         OvAudioHelper.Click();
     }
 
-    private SceneObject? Above(int levels)
+    private SceneObject? Ancestor(int levels)
     {
         var at = Transform;
         for (; levels > 0 && at is not null; levels--) at = at.Parent;

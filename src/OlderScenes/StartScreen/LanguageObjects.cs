@@ -159,12 +159,12 @@ public sealed class RM_SwitchLangOnObject : Component
 /// <summary>Tells the machine beside it that another language was chosen.</summary>
 public sealed class Screen_OnChangeLangListener : Component
 {
-    protected override void Wake() => Config.AppState.instance!.AppLanguageChanged += Tell;
+    protected override void Wake() => Config.AppState.instance!.AppLanguageChanged += SendLanguageChange;
 
     protected override void Destroyed()
     {
-        if (Config.AppState.instance is { } state) state.AppLanguageChanged -= Tell;
+        if (Config.AppState.instance is { } state) state.AppLanguageChanged -= SendLanguageChange;
     }
 
-    private void Tell(LanguageChangedEventArgs change) => Machines.Send(Owner, "OnLangChange");
+    private void SendLanguageChange(LanguageChangedEventArgs change) => Machines.Send(Owner, "OnLangChange");
 }

@@ -98,10 +98,10 @@ public sealed class FollowMouse_Number : GameAction
     /// <summary>Turns about the finger until the thing has passed upright.</summary>
     private void Straighten(Transform t, Vector3 pointer)
     {
-        var before = t.Position;
+        var oldPosition = t.Position;
         var turn = Maths.Turn(new(0, 0, turnSign * SpeedRotate.Value * Clock.Delta));
-        var pivot = pointer with { Z = before.Z };
-        t.Position = pivot + Vector3.Transform(before - pivot, turn);
+        var pivot = pointer with { Z = oldPosition.Z };
+        t.Position = pivot + Vector3.Transform(oldPosition - pivot, turn);
         t.Rotation = turn * t.Rotation;
         var angle = AngleToCamera(t);
         if (lastAngle - angle < -0.1f)
@@ -111,7 +111,7 @@ public sealed class FollowMouse_Number : GameAction
         }
 
         lastAngle = angle;
-        deltaPos += t.Position - before;
+        deltaPos += t.Position - oldPosition;
     }
 
     private void CheckArrival(Transform t, SceneObject place)

@@ -32,13 +32,13 @@ public sealed class PEX_DetaliPickByLetter : MachineAction
 
     private static void Distribute(SceneObject parent, List<SceneObject> parts, int groups)
     {
-        var (rest, next) = (parts.Count - 1, 1);
+        var (partsToShare, next) = (parts.Count - 1, 1);
         for (var i = 0; i < groups; i++)
         {
             var group = new SceneObject($"{i}", parent.Transform).Transform;
             if (i == 0 && parts.Count > 0) Move(parts[0], group);
             var isLast = i == groups - 1;
-            var end = (int)MathF.Floor((float)rest / groups * (i + 1) + 0.01f) + (isLast ? 0 : 1);
+            var end = (int)MathF.Floor((float)partsToShare / groups * (i + 1) + 0.01f) + (isLast ? 0 : 1);
             for (; next < Math.Min(end, parts.Count); next++) Move(parts[next], group);
             if (isLast && parts.Count > 1) Move(parts[^1], group);
         }

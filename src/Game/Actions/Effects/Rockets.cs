@@ -121,9 +121,9 @@ public sealed class Raketa_Controller : Component
 
     private void PlaceOnArc(float time)
     {
-        var before = Transform.Position;
+        var lastPosition = Transform.Position;
         Transform.Position = arc.At(time);
-        PointAlong(before - Transform.Position, 180);
+        PointAlong(lastPosition - Transform.Position, 180);
         Transform.LocalScale = Vector3.Lerp(startScale, ScaleTo, Math.Clamp(time / arc.Duration, 0, 1));
     }
 
@@ -139,9 +139,9 @@ public sealed class Raketa_Controller : Component
     private void PlaceOnSpiral(float time)
     {
         angle += Clock.Delta / FlightTime * numOfHalfs * MathF.PI;
-        var before = Transform.Position;
+        var lastPosition = Transform.Position;
         Transform.Position = from + flight * (time / FlightTime) + new Vector3(MathF.Cos(angle), MathF.Sin(angle), 0) * radius;
-        PointAlong(Transform.Position - before, 0);
+        PointAlong(Transform.Position - lastPosition, 0);
         Transform.LocalScale = Vector3.Lerp(startScale, ScaleTo, Math.Clamp(time, 0, 1));
     }
 

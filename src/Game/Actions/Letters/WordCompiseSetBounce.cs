@@ -41,8 +41,8 @@ public sealed class WordCompiseSetBounce : GameAction
         var space = RoundNames.SpellingOf(LetterNum.Value, PersNum.Value, byLetters).LastIndexOf(" ");
         for (var i = 0; i < word.Count; i++)
         {
-            var at = center + (space < 0 ? 0 : i < space ? -HalfSpace * scale : HalfSpace * scale);
-            var place = last == 0 ? 0 : at - (bounds[i].Center.X - word[i].Transform.Position.X);
+            var shiftedCenter = center + (space < 0 ? 0 : i < space ? -HalfSpace * scale : HalfSpace * scale);
+            var place = last == 0 ? 0 : shiftedCenter - (bounds[i].Center.X - word[i].Transform.Position.X);
             var machine = MachineOf(word[i], byLetters);
             machine?.Set("xBound", widths[i]);
             machine?.Set("xPos", place);
@@ -66,9 +66,9 @@ public sealed class WordCompiseSetBounce : GameAction
 
     private static Bounds BoundsOf(SceneObject o)
     {
-        Bounds? all = null;
+        Bounds? bounds = null;
         foreach (var renderer in o.GetAllBelow<Renderer>(inactive: false))
-            if (renderer.Bounds.Size != Vector3.Zero) all = all?.With(renderer.Bounds) ?? renderer.Bounds;
-        return all ?? new(o.Transform.Position, Vector3.Zero);
+            if (renderer.Bounds.Size != Vector3.Zero) bounds = bounds?.With(renderer.Bounds) ?? renderer.Bounds;
+        return bounds ?? new(o.Transform.Position, Vector3.Zero);
     }
 }

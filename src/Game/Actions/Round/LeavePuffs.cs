@@ -16,9 +16,9 @@ public sealed class LeavePuffs : GameAction
     {
         var puff = Assets.Need<SceneObject>("round/Puff").Copy();
         (puff.Transform.Position, puff.Transform.LocalScale) = (box.Position, box.WorldScale);
-        var last = box.Owner.Copy(puff.Transform).Transform;
-        (last.LocalPosition, last.LocalScale) = (Vector3.Zero, Vector3.One);
-        Tween.Scale(last, Vector3.UnitZ, ShrinkTime).With(Ease.InBack);
+        var boxCopy = box.Owner.Copy(puff.Transform).Transform;
+        (boxCopy.LocalPosition, boxCopy.LocalScale) = (Vector3.Zero, Vector3.One);
+        Tween.Scale(boxCopy, Vector3.UnitZ, ShrinkTime).With(Ease.InBack);
         Tween.Pause(puff, PuffTime).Then(() => puff.Destroy());
     }
 }

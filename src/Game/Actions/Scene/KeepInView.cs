@@ -18,12 +18,12 @@ public sealed class KeepInView : MachineAction
     {
         Finish();
         if (Camera.Main is not { } camera) return;
-        var room = new Vector2(Margin.Value);
-        if (Of.Value?.Get<Renderer>() is { } shown) room += shown.Bounds.Extents.To2D();
+        var margin = new Vector2(Margin.Value);
+        if (Of.Value?.Get<Renderer>() is { } renderer) margin += renderer.Bounds.Extents.To2D();
         var half = camera.HalfSize;
         var point = Point.Value;
-        if (Axes.Contains('x')) point.X = Within(point.X, -half.X + room.X, half.X - room.X);
-        if (Axes.Contains('y')) point.Y = Within(point.Y, -half.Y + RoundNames.RowHeight + room.Y, half.Y - Top.Value - room.Y);
+        if (Axes.Contains('x')) point.X = Within(point.X, -half.X + margin.X, half.X - margin.X);
+        if (Axes.Contains('y')) point.Y = Within(point.Y, -half.Y + RoundNames.RowHeight + margin.Y, half.Y - Top.Value - margin.Y);
         Point.Value = point;
     }
 

@@ -46,9 +46,9 @@ public sealed class GetParentNumNum : GameAction
     public override void OnEnter()
     {
         Finish();
-        var at = Object?.Transform.Parent;
-        for (var level = ParentLevel.Value; level > 1 && at is not null; level--) at = at.Parent;
-        StoreResult.Value = at?.Owner;
+        var ancestor = Object?.Transform.Parent;
+        for (var level = ParentLevel.Value; level > 1 && ancestor is not null; level--) ancestor = ancestor.Parent;
+        StoreResult.Value = ancestor?.Owner;
     }
 }
 

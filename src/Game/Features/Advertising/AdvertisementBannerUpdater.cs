@@ -20,10 +20,10 @@ public sealed class AdvertisementBannerUpdater : NarvoSceneComponent
 
     protected override void Wake()
     {
-        if (metaStatusInfoService.CurrenStatus == MetaStatus.FirstLaunch) Ask().Forget();
+        if (metaStatusInfoService.CurrenStatus == MetaStatus.FirstLaunch) AskForBanner().Forget();
     }
 
-    private async Task Ask()
+    private async Task AskForBanner()
     {
         for (; currentCountUpdate <= MaxCountUpdate; currentCountUpdate++)
         {

@@ -16,7 +16,7 @@ public sealed class SwingingPart
 /// <summary>A letter's animal whose ears, tail or jaws move to a beat.</summary>
 public sealed class LivingAnimal : Component
 {
-    private readonly List<(Transform Part, Vector3 Place, Vector3 Joint, SwingingPart Way)> parts = [];
+    private readonly List<(Transform Part, Vector3 Place, Vector3 Joint, SwingingPart Swing)> parts = [];
     private LetterAnimalsData data = null!;
     private MetaLettersService metaLettersService = null!;
     private double start;

@@ -161,9 +161,9 @@ public sealed class MetaStoryLifecycle(
         new HearLetterCommand(letterFactory).Execute(MainCharacter!).Forget();
     }
 
-    private async Task<List<PresentBox>> Exchange(Task<List<PresentBox>> old)
+    private async Task<List<PresentBox>> Exchange(Task<List<PresentBox>> oldPresents)
     {
-        foreach (var present in await old) present.Owner.Destroy();
+        foreach (var present in await oldPresents) present.Owner.Destroy();
         return await BringPresents();
     }
 

@@ -6,19 +6,19 @@ public static class GetBoundsSize
     /// <summary>Active renderers only.</summary>
     public static Bounds GetBounds(SceneObject o, string nameForSearch = "")
     {
-        var all = new Bounds(o.Transform.Position, default);
+        var bounds = new Bounds(o.Transform.Position, default);
         foreach (var renderer in o.GetAllBelow<Renderer>(inactive: false))
-            if (renderer.Owner.Name.Contains(nameForSearch) && renderer.Bounds is var b && b.Size != Vector3.Zero) all = Add(all, b);
-        return all;
+            if (renderer.Owner.Name.Contains(nameForSearch) && renderer.Bounds is var b && b.Size != Vector3.Zero) bounds = Add(bounds, b);
+        return bounds;
     }
 
     /// <summary>Inactive ones too, but not specks.</summary>
     public static Bounds GetBoundsAll(SceneObject o)
     {
-        var all = new Bounds(o.Transform.Position, default);
+        var bounds = new Bounds(o.Transform.Position, default);
         foreach (var renderer in o.GetAllBelow<Renderer>())
-            if (renderer.Bounds is var b && b.Size.X * b.Size.Y > 1) all = Add(all, b);
-        return all;
+            if (renderer.Bounds is var b && b.Size.X * b.Size.Y > 1) bounds = Add(bounds, b);
+        return bounds;
     }
 
     public static Bounds Add(Bounds b1, Bounds b2) => b1.With(b2);

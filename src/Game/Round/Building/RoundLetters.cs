@@ -126,10 +126,10 @@ internal sealed class RoundLetters(bool byLetters, SceneObject? extra)
     /// <summary>Before they run off, the letters of a syllable spread over the width of their box.</summary>
     private static void SetJumps(SceneObject box, IReadOnlyList<SceneObject> slots)
     {
-        var all = GetBoundsSize.GetBounds(box);
+        var boxBounds = GetBoundsSize.GetBounds(box);
         var widths = slots.Select(s => JumpRoom * GetBoundsSize.GetBounds(s, RoundNames.Glyph).Size.X).ToArray();
-        var gap = (all.Size.X - widths.Sum()) / (slots.Count - 1);
-        var target = all.Min.X + widths[0] / 2;
+        var gap = (boxBounds.Size.X - widths.Sum()) / (slots.Count - 1);
+        var target = boxBounds.Min.X + widths[0] / 2;
         for (var i = 0; i < slots.Count; i++)
         {
             if (i > 0) target += (widths[i - 1] + widths[i]) / 2 + gap;

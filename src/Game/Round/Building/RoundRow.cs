@@ -83,10 +83,10 @@ internal sealed class RoundRow(RoundLetters letters, SceneObject holderTemplate,
     private int ChooseColour(string firstLetter)
     {
         var alphabets = AlphabetsOld.instance;
-        var bad = (alphabets.LetterColor.GetValueOrDefault(firstLetter) is { } name ? alphabets.BadColors.GetValueOrDefault(name) : null) ?? "";
-        var all = Enumerable.Range(1, 6).ToList();
-        var good = all.FindAll(c => c != lastColour && !bad.Split('_').Contains(c.ToString(CultureInfo.InvariantCulture)));
-        return Chance.OneOf(good.Count > 0 ? good : all);
+        var unfitting = (alphabets.LetterColor.GetValueOrDefault(firstLetter) is { } name ? alphabets.BadColors.GetValueOrDefault(name) : null) ?? "";
+        var colours = Enumerable.Range(1, 6).ToList();
+        var fitting = colours.FindAll(c => c != lastColour && !unfitting.Split('_').Contains(c.ToString(CultureInfo.InvariantCulture)));
+        return Chance.OneOf(fitting.Count > 0 ? fitting : colours);
     }
 
     private SceneObject Place(string text, SceneObject box, Vector3 place, float scale, Transform parent)

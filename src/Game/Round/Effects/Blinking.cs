@@ -13,8 +13,8 @@ internal struct Blink
     public Color Next(float alpha, float darkAlpha)
     {
         time += Clock.Delta;
-        var share = Math.Abs(Math.Sin(time * Math.PI / (time < SlowSeconds ? 2 : 1)));
-        return Color.Lerp(Green.WithAlpha(alpha), DarkGreen.WithAlpha(darkAlpha), (float)share);
+        var darkness = Math.Abs(Math.Sin(time * Math.PI / (time < SlowSeconds ? 2 : 1)));
+        return Color.Lerp(Green.WithAlpha(alpha), DarkGreen.WithAlpha(darkAlpha), (float)darkness);
     }
 }
 

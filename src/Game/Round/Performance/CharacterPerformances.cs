@@ -22,8 +22,8 @@ public sealed class CharacterPerformances : DataAsset
         var parts = body.Transform.Children;
         foreach (var part in parts) AddJoint(part, WhereItGrows(part, parts));
         // The whole picture stands on its lower edge.
-        var all = parts.Select(Area).Aggregate((a, b) => a.Encapsulate(b));
-        AddJoint(body, new(all.Center.X, all.YMin, 0)).IsWhole = true;
+        var wholeArea = parts.Select(Area).Aggregate((a, b) => a.Encapsulate(b));
+        AddJoint(body, new(wholeArea.Center.X, wholeArea.YMin, 0)).IsWhole = true;
         scenario.Add<ScenarioPlayer>().SourceCode = PlainScript.Read(Write(body.Name, [.. parts.Select(p => p.Name)]), from: $"../{body.Name}");
     }
 

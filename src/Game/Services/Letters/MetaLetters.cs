@@ -59,10 +59,10 @@ public sealed class OrderAvailablePresents : SerializableDictionaryBase<LetterCh
         public override OrderAvailablePresents? ReadJson(JsonReader reader, Type type, OrderAvailablePresents? existing, bool hasExisting, JsonSerializer serializer)
         {
             if (serializer.Deserialize<Dictionary<string, int>>(reader) is not { } all) return null;
-            var known = new OrderAvailablePresents();
+            var knownLetters = new OrderAvailablePresents();
             foreach (var (name, presents) in all)
-                if (Enum.TryParse<LetterCharacter>(name, ignoreCase: true, out var letter) && Enum.IsDefined(letter)) known[letter] = presents;
-            return known;
+                if (Enum.TryParse<LetterCharacter>(name, ignoreCase: true, out var letter) && Enum.IsDefined(letter)) knownLetters[letter] = presents;
+            return knownLetters;
         }
 
         public override void WriteJson(JsonWriter writer, OrderAvailablePresents? value, JsonSerializer serializer) =>

@@ -68,11 +68,11 @@ public sealed class ConveyorScroller : IDisposable
     public List<Box> GetClosetsToAnchorPexil(int count)
     {
         var items = Content.Items;
-        var found = new List<Box>(count);
+        var boxes = new List<Box>(count);
         var first = Math.Max(modules.ContentContainer.CurrentItemIndex, 0);
-        for (var i = 0; i < items.Count && found.Count < count; i++)
-            if (items[(first + i) % items.Count].Owner.Get<Box>() is { } box) found.Add(box);
-        return found;
+        for (var i = 0; i < items.Count && boxes.Count < count; i++)
+            if (items[(first + i) % items.Count].Owner.Get<Box>() is { } box) boxes.Add(box);
+        return boxes;
     }
 
     public void Dispose() => appState.AppLanguageChanged -= Regenerate;
@@ -86,9 +86,9 @@ public sealed class ConveyorScroller : IDisposable
             box.OnSelectCharacter += SelectCharacter;
         }
 
-        var all = crossPromoAdder.BlendPexilWithCrossPromo(Pexil);
-        CrossPromoPexil = [.. all.Select(o => o.Get<CrossPromoBox>()).OfType<CrossPromoBox>()];
-        foreach (var item in all)
+        var itemsInOrder = crossPromoAdder.BlendPexilWithCrossPromo(Pexil);
+        CrossPromoPexil = [.. itemsInOrder.Select(o => o.Get<CrossPromoBox>()).OfType<CrossPromoBox>()];
+        foreach (var item in itemsInOrder)
         {
             Content.Items.Add(item.Transform);
             item.Transform.SetParent(Content.ItemParent, keepWorld: false);

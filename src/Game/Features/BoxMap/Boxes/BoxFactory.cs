@@ -22,17 +22,17 @@ public sealed class BoxFactory(
 
     public List<Box> CreatePexil()
     {
-        var all = new List<Box>();
+        var boxes = new List<Box>();
         var levels = levelCharacters.GetLevels();
         for (var i = 0; i < levels.Count; i++)
         {
             if (levels[i].Characters.Count == 0) continue;
             var letter = alphabetsData.LetterDataBy(i + 1)!.UpperLetter.Name;
-            foreach (var character in levels[i].Characters) all.Add(Create(character, letter, letterColors.ColorOf(i)));
+            foreach (var character in levels[i].Characters) boxes.Add(Create(character, letter, letterColors.ColorOf(i)));
         }
 
-        PreparePictures(all);
-        return all;
+        PreparePictures(boxes);
+        return boxes;
     }
 
     /// <summary>Reads the pictures in the background, in the order in which the belt can bring them: from the first box to both sides.</summary>
@@ -55,10 +55,10 @@ public sealed class BoxFactory(
         return box;
     }
 
-    private static T NextInTurn<T>(List<T> all, ref int index)
+    private static T NextInTurn<T>(List<T> items, ref int index)
     {
-        var next = all[index];
-        index = (index + 1) % all.Count;
+        var next = items[index];
+        index = (index + 1) % items.Count;
         return next;
     }
 }

@@ -50,7 +50,7 @@ public sealed class CrossPromoBoxFactory(CrossPromoBoxFactoryData data, CrossMan
         var copies = crossManager.GetIconCopiesForCurrentLanguage();
         // An icon without a place on the belt would still play and count as seen.
         foreach (var copy in copies.Skip(count)) copy.DestroyThisCopy();
-        var all = new List<SceneObject>();
+        var boxes = new List<SceneObject>();
         for (var i = 0; i < Math.Min(count, copies.Count); i++)
         {
             if (!copies[i].IsLive()) continue;
@@ -59,7 +59,7 @@ public sealed class CrossPromoBoxFactory(CrossPromoBoxFactoryData data, CrossMan
                 copies[i].PositionForAnalytics = i + 1;
                 var box = diContainer.InstantiateInjectable(data.CrossPromoBoxTemplate);
                 box.SetIcon(copies[i].Owner);
-                all.Add(box.Owner);
+                boxes.Add(box.Owner);
             }
             catch (Exception e)
             {
@@ -68,7 +68,7 @@ public sealed class CrossPromoBoxFactory(CrossPromoBoxFactoryData data, CrossMan
             }
         }
 
-        return all;
+        return boxes;
     }
 }
 
@@ -81,14 +81,14 @@ public sealed class CrossPromoAdder(CrossPromoSettings settings, CrossPromoBoxFa
         var places = GetCountLetters(boxes) - 1;
         var count = settings.AfterEachLetter ? places : Math.Min(settings.CountCrossPromo, places);
         var promos = new Queue<SceneObject>(crossPromoBoxFactory.CreateCrossPromoPexil(count));
-        var all = new List<SceneObject>();
+        var blended = new List<SceneObject>();
         for (var i = 0; i < boxes.Count; i++)
         {
-            if (i > 0 && boxes[i].Letter != boxes[i - 1].Letter && promos.TryDequeue(out var promo)) all.Add(promo);
-            all.Add(boxes[i].Owner);
+            if (i > 0 && boxes[i].Letter != boxes[i - 1].Letter && promos.TryDequeue(out var promo)) blended.Add(promo);
+            blended.Add(boxes[i].Owner);
         }
 
-        return all;
+        return blended;
     }
 
     /// <summary>Runs of equal letters.</summary>

@@ -94,8 +94,8 @@ public sealed class ConveyorScrollerPagination : IDisposable
     private void ScaleScrollingSpeed()
     {
         var content = scrollerModules.ContentContainer;
-        var left = Math.Abs(content.Settings.Items.IndexOf(scrollTargetItem!) - content.CurrentItemIndex);
-        Speeds.ClickScrollSpeed = baseScrollSpeed * (1 + settings.SpeedMultiplayer * left);
+        var itemsLeft = Math.Abs(content.Settings.Items.IndexOf(scrollTargetItem!) - content.CurrentItemIndex);
+        Speeds.ClickScrollSpeed = baseScrollSpeed * (1 + settings.SpeedMultiplayer * itemsLeft);
     }
 
     private void EndJump()

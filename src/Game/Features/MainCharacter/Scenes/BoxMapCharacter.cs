@@ -44,14 +44,14 @@ public sealed class MainCharacterShowInDefaultLobby(
 public sealed class MainCharacterDefaultLobbyButton : MainCharacterButton
 {
     [Inject] private readonly MainCharacterService service = null!;
-    [Inject] private readonly MainCharacterShowInDefaultLobby show = null!;
+    [Inject] private readonly MainCharacterShowInDefaultLobby lobbyCharacter = null!;
     [Inject] private readonly AppStateMachine appStateMachine = null!;
     [Inject] private readonly ConveyorScroller scroller = null!;
 
     protected override Task OnClick()
     {
         if (scroller.HasOpenedBox) return Task.CompletedTask;
-        service.StopFlow(show.MainCharacter);
+        service.StopFlow(lobbyCharacter.MainCharacter);
         appStateMachine.ChangeState(AppState.MetaLobby);
         return Task.CompletedTask;
     }

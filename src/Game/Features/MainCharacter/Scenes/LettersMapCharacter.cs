@@ -72,15 +72,15 @@ public sealed class MainCharacterShowInMetaLobby(
 /// <summary>A tap makes the idle character purr, laugh or jump.</summary>
 public sealed class MainCharacterMetaLobbyButton : MainCharacterButton
 {
-    private MainCharacterShowInMetaLobby show = null!;
+    private MainCharacterShowInMetaLobby lobbyCharacter = null!;
     private MainCharacterTapReaction tapReaction = null!;
 
     [Inject]
-    public void Construct(MainCharacterShowInMetaLobby show, MainCharacterTapReaction tapReaction) => (this.show, this.tapReaction) = (show, tapReaction);
+    public void Construct(MainCharacterShowInMetaLobby lobbyCharacter, MainCharacterTapReaction tapReaction) => (this.lobbyCharacter, this.tapReaction) = (lobbyCharacter, tapReaction);
 
     protected override async Task OnClick()
     {
-        await tapReaction.Execute(show.MainCharacter!);
+        await tapReaction.Execute(lobbyCharacter.MainCharacter!);
         RemoteControl.LeadOnFrom(Owner);
     }
 }

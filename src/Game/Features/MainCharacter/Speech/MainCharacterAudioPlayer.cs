@@ -18,13 +18,13 @@ public sealed class MainCharacterAudioPlayer(AudioService audioService)
         CurrentSource.Loop = false;
         if (muteOther) MuteAllOtherSources();
 
-        var heard = CurrentSource.WhenOver(cancellationToken);
+        var soundOver = CurrentSource.WhenOver(cancellationToken);
         var timer = new Countdown(clip.Length);
         timers.Add(timer);
         try
         {
             await timer.Run(cancellationToken);
-            await heard;
+            await soundOver;
         }
         finally
         {

@@ -22,17 +22,17 @@ public sealed class MainCharacterTalkAnimationsPlayer
 
         async Task<AudioClip> LoadWhenFree()
         {
-            var loaded = await loadLine();
+            var line = await loadLine();
             // A view may have opened meanwhile, and another language may be chosen there.
             while (character.IsPaused)
             {
                 await Wait.Until(() => !character.IsPaused, character.CancellationToken);
-                loaded = await loadLine();
+                line = await loadLine();
             }
 
             character.CancellationToken.ThrowIfCancellationRequested();
             beginsAnew = false;
-            return loaded;
+            return line;
         }
     }
 

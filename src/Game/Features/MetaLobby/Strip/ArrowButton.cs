@@ -32,9 +32,9 @@ public sealed class ArrowButton : ScrollableButton, IHasOwnKey
         else Show();
     }
 
-    public void Hide() => Turn(hidden: true, hideScale);
+    public void Hide() => SetHidden(hidden: true, hideScale);
 
-    public void Show() => Turn(hidden: false, defaultScale);
+    public void Show() => SetHidden(hidden: false, defaultScale);
 
     protected override void FirstFrame()
     {
@@ -50,7 +50,7 @@ public sealed class ArrowButton : ScrollableButton, IHasOwnKey
     }
 
     // Asked in every frame of rest: only a change begins a movement.
-    private void Turn(bool hidden, Vector3 scale)
+    private void SetHidden(bool hidden, Vector3 scale)
     {
         if (IsHidden == hidden) return;
         IsHidden = hidden;

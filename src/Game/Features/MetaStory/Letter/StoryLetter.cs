@@ -40,7 +40,7 @@ public sealed class StoryLetterFactory(MetaLettersService metaLettersService, IA
 
     public async Task<StoryLetter> CreateCurrentLetter()
     {
-        var loaded = await template ?? throw new FileNotFoundException($"{metaLettersService.CurrentLetter.Character} has no story letter");
-        return letter ??= container.Instantiate(loaded).Need<StoryLetter>();
+        var loadedTemplate = await template ?? throw new FileNotFoundException($"{metaLettersService.CurrentLetter.Character} has no story letter");
+        return letter ??= container.Instantiate(loadedTemplate).Need<StoryLetter>();
     }
 }
