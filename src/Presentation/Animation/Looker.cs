@@ -49,7 +49,7 @@ public sealed class Looker : Component
 
     protected override void Frame()
     {
-        var offset = Target() - zeroPosition;
+        var offset = FindTarget() - zeroPosition;
         offset.Z = 0;
         if (!shouldReturnToStartingPosition) offset = Limit(offset);
         previousPosition = (zeroPosition + offset + previousPosition * lookLag) / (lookLag + 1);
@@ -59,16 +59,16 @@ public sealed class Looker : Component
     private Vector3 Limit(Vector3 offset)
     {
         var distance = (Transform.Parent is { } parent ? parent.World.Direction(offset) : offset).Length();
-        var share = reactionRange > 0 ? Math.Min(distance / reactionRange, 1) : 1;
+        var relativeDistance = reactionRange > 0 ? Math.Min(distance / reactionRange, 1) : 1;
         var direction = Maths.Normalize(axesMatrixInverse.Direction(Maths.Normalize(offset)));
-        return axesMatrix.Direction(direction * offsetDependency!.At(share));
+        return axesMatrix.Direction(direction * offsetDependency!.At(relativeDistance));
     }
 
     /// <summary>In the parent's space.</summary>
-    private Vector3 Target()
+    private Vector3 FindTarget()
     {
         shouldReturnToStartingPosition = false;
-        if ((Pointer() ?? Looked()) is { } lookedAt)
+        if ((FingerPlace() ?? LookObjectPlace()) is { } lookedAt)
         {
             lastObservationTime = Clock.Time;
             return lastTargetPosition = Transform.Parent?.ToLocal(lookedAt) ?? lookedAt;
@@ -79,11 +79,11 @@ public sealed class Looker : Component
         return lastTargetPosition = startingPosition;
     }
 
-    private Vector3? Looked() =>
+    private Vector3? LookObjectPlace() =>
         lookMode != LookModes.Mouse && lookObject.IsLive() ? lookObject.ToWorld(lookPosition) : null;
 
     /// <summary>Where the finger is, while it is down.</summary>
-    private Vector3? Pointer()
+    private Vector3? FingerPlace()
     {
         if (lookMode == LookModes.Object) return null;
         if (!UseMouseEmulator) return Mouse.IsHeld(0) ? Camera.Main?.ToWorld(Mouse.Position, 0) : null;

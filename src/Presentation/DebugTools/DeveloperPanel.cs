@@ -100,12 +100,12 @@ public sealed class DeveloperPanel : Component
     }
 
     /// <summary>Why does it move? What is at work on the object and on all that it stands on.</summary>
-    public static IEnumerable<string> MoversOf(SceneObject chosen)
+    public static IEnumerable<string> MoversOf(SceneObject selected)
     {
-        for (var o = chosen; o is not null; o = o.Transform.Parent?.Owner)
+        for (var o = selected; o is not null; o = o.Transform.Parent?.Owner)
         {
             var tweens = Tween.Of(o).Select(t => $"tween {t.What} of {Seconds(t.Duration)}");
-            foreach (var mover in o.Components.SelectMany(MoversOf).Concat(tweens)) yield return o == chosen ? mover : $"{o.Name}: {mover}";
+            foreach (var mover in o.Components.SelectMany(MoversOf).Concat(tweens)) yield return o == selected ? mover : $"{o.Name}: {mover}";
         }
     }
 

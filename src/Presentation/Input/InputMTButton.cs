@@ -70,11 +70,11 @@ public sealed class InputMTButton : Component
 
     private static bool Allows(List<SceneObject> connections, SceneObject other) => connections.Count == 0 || connections.Contains(other);
 
-    private static Bounds Measure(SceneObject o, SceneObject shown, Camera? camera, out bool isSeen)
+    private static Bounds Measure(SceneObject o, SceneObject boundsObject, Camera? camera, out bool isSeen)
     {
         var box = ProjectBounds(new(o.Transform.Position, default), camera);
         isSeen = false;
-        CalculateBounds(shown.Transform, ref box, ref isSeen, camera);
+        CalculateBounds(boundsObject.Transform, ref box, ref isSeen, camera);
         return box;
     }
 

@@ -103,11 +103,11 @@ public sealed class MenuNavigator
 
     private void NavigateMenu(InputMTMenu menu, Bounds total, bool pressX, bool pressY)
     {
-        var found = MoveSelection(menu, total, pressX, pressY);
+        var nextSelected = MoveSelection(menu, total, pressX, pressY);
         var previous = menu.Selected;
         OnNavigation?.Invoke(previous, pressX ? moveX : 0, pressY ? moveY : 0);
         // A listener may have selected something else.
-        if (found.IsLive() && menu.Selected == previous) menu.Selected = found;
+        if (nextSelected.IsLive() && menu.Selected == previous) menu.Selected = nextSelected;
         if (!menu.EmulateMouse || menu.Selected.Live() is not { } selected) return;
         var button = selected.Get<InputMTButton>();
         var clicks = button is { ReactToSelection: true };

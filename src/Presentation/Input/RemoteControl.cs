@@ -34,10 +34,10 @@ public sealed class RemoteControl : Component
     private static RemoteControl? current;
 
     private readonly Touchables touchables = new();
-    private readonly List<SceneObject> recent = [];
+    private readonly List<SceneObject> recentSelections = [];
     private SceneObject? suggestion, candidate;
     private Vector2 candidatePlace;
-    private float settled;
+    private float secondsAtCandidate;
 
     public InputMTMenu Menu = null!;
     public SelectionFrame Mark = null!;
@@ -65,7 +65,7 @@ public sealed class RemoteControl : Component
     /// <summary>Called when this object has done its work: selects another. A child who doesn't find the arrows would press it for ever.</summary>
     public static void LeadOnFrom(SceneObject o)
     {
-        if (Selected == o && current!.Best() is { } next) Suggest(next);
+        if (Selected == o && current!.FindBest() is { } next) Suggest(next);
     }
 
     /// <summary>Selects this object instead of the one to which an arrow has led.</summary>
@@ -123,34 +123,34 @@ public sealed class RemoteControl : Component
 
     private void Remember(SceneObject selected)
     {
-        if (recent.Count > 0 && recent[^1] == selected) return;
-        recent.Remove(selected);
-        recent.Add(selected);
-        recent.RemoveAll(static o => o.IsDestroyed);
+        if (recentSelections.Count > 0 && recentSelections[^1] == selected) return;
+        recentSelections.Remove(selected);
+        recentSelections.Add(selected);
+        recentSelections.RemoveAll(static o => o.IsDestroyed);
     }
 
     private SceneObject? Choose()
     {
         var (previous, previousPlace) = (candidate, candidatePlace);
         if (touchables.Contains(suggestion)) candidate = suggestion;
-        else if (!touchables.Contains(candidate)) candidate = Best();
+        else if (!touchables.Contains(candidate)) candidate = FindBest();
         if (candidate is null) return null;
         candidatePlace = PlaceOf(candidate);
         var isNew = candidate != previous || Vector2.Distance(candidatePlace, previousPlace) > Rush * Screen.Height * Clock.RealDelta;
-        settled = isNew ? 0 : settled + Clock.RealDelta;
+        secondsAtCandidate = isNew ? 0 : secondsAtCandidate + Clock.RealDelta;
         var isSecondBest = suggestion.IsLive() && candidate != suggestion;
-        return settled < (isSecondBest ? PatientSeconds : SettleSeconds) ? null : candidate;
+        return secondsAtCandidate < (isSecondBest ? PatientSeconds : SettleSeconds) ? null : candidate;
     }
 
     /// <summary>
     /// A child who goes on pressing Enter comes back to the game and never leaves it by that: in a window it is the way out,
     /// back from a window what was selected before, anywhere else what lies in the middle.
     /// </summary>
-    private SceneObject? Best()
+    private SceneObject? FindBest()
     {
         if (touchables.WayBack is { } wayBack && touchables.Contains(wayBack) && !LeadsAway(wayBack)) return wayBack;
-        for (var i = recent.Count - 1; i >= 0; i--)
-            if (recent[i] != Menu.Selected && touchables.Contains(recent[i]) && !LeadsAway(recent[i])) return recent[i];
+        for (var i = recentSelections.Count - 1; i >= 0; i--)
+            if (recentSelections[i] != Menu.Selected && touchables.Contains(recentSelections[i]) && !LeadsAway(recentSelections[i])) return recentSelections[i];
         return touchables.All.Where(o => !o.IsDestroyed && o != Menu.Selected && !LeadsAway(o)).MinBy(o => Vector2.Distance(PlaceOf(o), Screen.Size / 2));
     }
 

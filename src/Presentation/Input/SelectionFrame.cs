@@ -83,23 +83,23 @@ public sealed class SelectionFrame : Component
         var margin = isThin ? 0 : Margin + room;
         var scale = unit * camera.PixelsPerUnit;
         var visible = camera.PixelRect;
-        var drawn = area.Size / scale + 2 * new Vector2(MarginFor(area.XMin - visible.XMin, visible.XMax - area.XMax), MarginFor(area.YMin - visible.YMin, visible.YMax - area.YMax));
-        if (Vector2.Distance(drawn, drawnSize) > 0.5f)
+        var size = area.Size / scale + 2 * new Vector2(MarginFor(area.XMin - visible.XMin, visible.XMax - area.XMax), MarginFor(area.YMin - visible.YMin, visible.YMax - area.YMax));
+        if (Vector2.Distance(size, drawnSize) > 0.5f)
         {
-            drawnSize = drawn;
-            var points = Outline(drawn / 2);
+            drawnSize = size;
+            var points = Outline(size / 2);
             foreach (var line in Lines) line.Points = points;
         }
 
         var breath = Breath * MathF.Sin((float)(Clock.RealTime / BreathSeconds % 1) * MathF.Tau);
         Transform.Position = camera.ToWorld(area.Center, camera.Near + 1);
-        Transform.LocalScale = new(unit * (1 + breath / drawn.X), unit * (1 + breath / drawn.Y), 1);
+        Transform.LocalScale = new(unit * (1 + breath / size.X), unit * (1 + breath / size.Y), 1);
 
         // The whole line is seen about whatever is wholly seen: near an edge of what the camera shows it lies closer.
         float MarginFor(float before, float after)
         {
-            var free = Math.Min(before, after) / scale;
-            return free < 0 ? margin : Math.Min(margin, free - Breath - Lines[0].Width / 2);
+            var freeSpace = Math.Min(before, after) / scale;
+            return freeSpace < 0 ? margin : Math.Min(margin, freeSpace - Breath - Lines[0].Width / 2);
         }
     }
 

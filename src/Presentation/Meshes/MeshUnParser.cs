@@ -44,7 +44,7 @@ public static partial class MeshUnParser
         if (--share.Num > 0 || UnPackedMeshes.GetValueOrDefault(share.Key) != share) return;
         UnPackedMeshes.Remove(share.Key);
         share.Mesh.Destroy();
-        if (UnPackedMeshes.ContainsKey(Twin(share.Key))) return;
+        if (UnPackedMeshes.ContainsKey(MirrorKey(share.Key))) return;
         share.Mat?.MainTexture?.Destroy();
         share.Mat?.Destroy();
     }
@@ -93,11 +93,11 @@ public static partial class MeshUnParser
 
     public static void SetMaterial(Transform transform, Material material) => transform.Owner.Need<Renderer>().SharedMaterial = material;
 
-    private static LinkHash Twin(LinkHash key) => key with { mirror = !key.mirror };
+    private static LinkHash MirrorKey(LinkHash key) => key with { mirror = !key.mirror };
 
     private static MeshNum Make(LinkHash key, BytesLinkContainer container)
     {
-        if (UnPackedMeshes.TryGetValue(Twin(key), out var twin)) return new(key, MirrorMesh(twin.Mesh), twin.Mat);
+        if (UnPackedMeshes.TryGetValue(MirrorKey(key), out var mirrored)) return new(key, MirrorMesh(mirrored.Mesh), mirrored.Mat);
 
         var plain = UnPackedMeshes.GetValueOrDefault(new(key.text, false, false))?.Mesh;
         var mesh = plain ?? Decode(key.text.Name, key.text.Bytes);

@@ -106,13 +106,13 @@ internal ref struct PackedMesh(ReadOnlySpan<byte> file)
         for (var i = 0; i < weights.Length; i++)
         {
             // The last share is what the others leave.
-            var rest = 1f;
+            var remainingWeight = 1f;
             var weight = new BoneWeight(0, Weight0: 0);
             for (var k = 0; k <= further[i]; k++)
             {
-                var share = k < further[i] ? bytes.Byte() / 255f : rest;
-                rest -= share;
-                weight = weight.Set(k, bones[nextBone++], share);
+                var boneWeight = k < further[i] ? bytes.Byte() / 255f : remainingWeight;
+                remainingWeight -= boneWeight;
+                weight = weight.Set(k, bones[nextBone++], boneWeight);
             }
 
             weights[i] = weight;

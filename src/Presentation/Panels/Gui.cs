@@ -159,8 +159,8 @@ public static partial class Gui
 
         content = Math.Max(content, view);
         scroll = Math.Clamp(scroll, 0, content - view);
-        var across = Vector2.One - axis;
-        var (from, size) = (axis * (scroll / content * view), track.Size * across + axis * (view * view / content));
+        var crossAxis = Vector2.One - axis;
+        var (from, size) = (axis * (scroll / content * view), track.Size * crossAxis + axis * (view * view / content));
         Draw(new(track.X + from.X, track.Y + from.Y, size.X, size.Y), "", Skin.Scrollbar, false, false, false, false);
         return scroll;
     }

@@ -26,7 +26,7 @@ public static partial class BasicParser
         if (char.IsLetter(c) || c == '_') return Plain(TokenType.Identifier, Run(static c => char.IsLetterOrDigit(c) || c == '_'));
         if (char.IsAsciiDigit(c) || c == '.' && char.IsAsciiDigit(next)) return Plain(TokenType.Number, EndOfNumber(text, p + 1));
         foreach (var block in blocks)
-            if (Stands(text, p, block.Start)) return ReadBlock(text, p, block);
+            if (IsAt(text, p, block.Start)) return ReadBlock(text, p, block);
         return Plain(TokenType.Symbol, p + 1);
 
         Token Plain(TokenType type, int end) => new(type, p, end, p, end, text);
@@ -62,9 +62,9 @@ public static partial class BasicParser
         var body = start + block.Start.Length;
         for (var p = body; p < text.Length;)
         {
-            if (Stands(text, p, block.Escape)) p += block.Escape!.Length;
-            else if (Stands(text, p, block.Escape2)) p += block.Escape2!.Length;
-            else if (Stands(text, p, end)) return new(block.Type, start, p + end!.Length, body, p, text);
+            if (IsAt(text, p, block.Escape)) p += block.Escape!.Length;
+            else if (IsAt(text, p, block.Escape2)) p += block.Escape2!.Length;
+            else if (IsAt(text, p, end)) return new(block.Type, start, p + end!.Length, body, p, text);
             else if (endsWithLine && IsLineEnd(text[p])) return new(block.Type, start, p, body, p, text);
             else p++;
         }
@@ -72,7 +72,7 @@ public static partial class BasicParser
         return new(block.Type, start, text.Length, body, text.Length, text);
     }
 
-    private static bool Stands(string text, int p, string? what) => !string.IsNullOrEmpty(what) && string.CompareOrdinal(text, p, what, 0, what.Length) == 0;
+    private static bool IsAt(string text, int p, string? token) => !string.IsNullOrEmpty(token) && string.CompareOrdinal(text, p, token, 0, token.Length) == 0;
 
     private static bool IsLineEnd(char c) => c is '\r' or '\n';
 }

@@ -5,26 +5,26 @@ namespace Pexil.Presentation;
 /// <summary>Switches and choices of materials by name. What the shader does not have reads as false, −1 or nothing, and is not written.</summary>
 public static class ShaderInfoMaterialExtensions
 {
-    public static bool GetBool(this Material material, int nameID) => material.GetProperty<BoolProperty>(nameID, out var found) && found.Get(material);
+    public static bool GetBool(this Material material, int nameID) => material.GetProperty<BoolProperty>(nameID, out var property) && property.Get(material);
 
     public static void SetBool(this Material material, int nameID, bool value)
     {
-        if (material.GetProperty<BoolProperty>(nameID, out var found)) found.Set(material, value);
+        if (material.GetProperty<BoolProperty>(nameID, out var property)) property.Set(material, value);
     }
 
-    public static int GetEnum(this Material material, int nameID) => material.GetProperty<EnumProperty>(nameID, out var found) ? found.Get(material) : -1;
+    public static int GetEnum(this Material material, int nameID) => material.GetProperty<EnumProperty>(nameID, out var property) ? property.Get(material) : -1;
 
     public static void SetEnum(this Material material, int nameID, int value)
     {
-        if (material.GetProperty<EnumProperty>(nameID, out var found)) found.Set(material, value);
+        if (material.GetProperty<EnumProperty>(nameID, out var property)) property.Set(material, value);
     }
 
     public static string? GetEnumName(this Material material, int nameID) =>
-        material.GetProperty<EnumProperty>(nameID, out var found) ? found.GetName(material) : null;
+        material.GetProperty<EnumProperty>(nameID, out var property) ? property.GetName(material) : null;
 
     public static void SetEnumName(this Material material, int nameID, string? value)
     {
-        if (material.GetProperty<EnumProperty>(nameID, out var found)) found.SetName(material, value);
+        if (material.GetProperty<EnumProperty>(nameID, out var property)) property.SetName(material, value);
     }
 
     public static bool GetBool(this Material material, string name) => material.GetBool(Shader.PropertyId(name));

@@ -118,7 +118,7 @@ internal sealed class StageShowHide : Stage
     public override void Init(string commandName, string[] args)
     {
         IsFinished = true;
-        var (all, others, behaviours) = (ArgsContain(args, "all"), FindIntArg(args, "NB", 1) != 0, FindIntArg(args, "B", 1) != 0);
-        foreach (var o in GatherObjects<SceneObject>()) o.EnableAllComponents(commandName == "show", all, others, behaviours);
+        var (allComponents, others, behaviours) = (ArgsContain(args, "all"), FindIntArg(args, "NB", 1) != 0, FindIntArg(args, "B", 1) != 0);
+        foreach (var o in GatherObjects<SceneObject>()) o.EnableAllComponents(commandName == "show", allComponents, others, behaviours);
     }
 }

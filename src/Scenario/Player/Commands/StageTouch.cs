@@ -22,19 +22,19 @@ internal sealed class StageTouch : Stage
 
     private Camera? FindCamera(string variable)
     {
-        var named = variable == "" ? null : Variables.GetObjVar(variable, ScenarioPlayer.GetObjVar(variable, null, true), true);
-        return named.As<Camera>() ?? Camera.Main;
+        var cameraObject = variable == "" ? null : Variables.GetObjVar(variable, ScenarioPlayer.GetObjVar(variable, null, true), true);
+        return cameraObject.As<Camera>() ?? Camera.Main;
     }
 
     private void DetectTouch(ScenarioEntry entry, string[] args, string name, Ray ray, float length)
     {
         name = FindArg(args, "var", name);
-        var (all, alpha) = (ArgsContain(args, "all"), FindFloatArg(args, "alpha", -1));
+        var (withChildren, alpha) = (ArgsContain(args, "all"), FindFloatArg(args, "alpha", -1));
         if (reset.Add(name)) ScenarioPlayer.SetBoolVar(name, false, true);
         if (!InputMT.GetMouseButtonDown(0)) return;
 
         var o = SubstituteObj(entry).As<SceneObject>();
-        var isHit = o is null || IterateGroup<SceneObject>(o, useGroup: true).SelectMany(one => all ? one.Walk() : [one]).Any(one => DetectSpriteCollision(one, ray, length, alpha));
+        var isHit = o is null || IterateGroup<SceneObject>(o, useGroup: true).SelectMany(one => withChildren ? one.Walk() : [one]).Any(one => DetectSpriteCollision(one, ray, length, alpha));
         if (isHit) ScenarioPlayer.SetBoolVar(name, true, true);
     }
 

@@ -19,7 +19,7 @@ public static class ScenarioExtensions
     /// <summary>The objects on all lines of a command and on the lines of mere objects that follow them, each once.</summary>
     public static List<T?> GetAllObjectsForCommand<T>(ScenarioPlayer player, string command) where T : EngineObject
     {
-        var found = new List<T?>();
+        var objects = new List<T?>();
         var lines = player.SourceCode!.Lines;
         for (var i = 0; i < lines.Length; i++)
         {
@@ -29,12 +29,12 @@ public static class ScenarioExtensions
                 Add(lines[next]!);
         }
 
-        return found;
+        return objects;
 
         void Add(string line)
         {
             var o = GetObjectFromLine<T>(player, line);
-            if (!found.Contains(o)) found.Add(o);
+            if (!objects.Contains(o)) objects.Add(o);
         }
     }
 

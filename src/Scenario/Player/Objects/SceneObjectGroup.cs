@@ -42,8 +42,8 @@ public sealed class SceneObjectGroup : Component
 
     private bool HasName(SceneObject o)
     {
-        var subject = FilterPath ? o.Path : o.Name;
-        if (FilterRegex) return Regex.IsMatch(subject, FilterName);
-        return FilterPath ? subject.Contains(FilterName, StringComparison.Ordinal) : subject == FilterName;
+        var searchedText = FilterPath ? o.Path : o.Name;
+        if (FilterRegex) return Regex.IsMatch(searchedText, FilterName);
+        return FilterPath ? searchedText.Contains(FilterName, StringComparison.Ordinal) : searchedText == FilterName;
     }
 }

@@ -39,8 +39,8 @@ internal partial class Stage
     /// <summary>What a line is about: an object variable that it names, or the object that was written into it.</summary>
     protected EngineObject? SubstituteObj(ScenarioEntry entry)
     {
-        var found = (Named(ScenarioPlayer.LocalObjectValues) ?? Named(Variables.Objects) ?? Named(ScenarioPlayer.GlobalObjVars) ?? [WrittenObject(entry)])[0].Live();
-        return found is not null && ScenarioPlayer.MayTouch(found) ? found : null;
+        var target = (Named(ScenarioPlayer.LocalObjectValues) ?? Named(Variables.Objects) ?? Named(ScenarioPlayer.GlobalObjVars) ?? [WrittenObject(entry)])[0].Live();
+        return target is not null && ScenarioPlayer.MayTouch(target) ? target : null;
 
         EngineObject?[]? Named(OrderedDictionary<string, EngineObject?> variables)
         {

@@ -62,9 +62,9 @@ internal sealed partial class StageNested
         Check(Source);
         return lines;
 
-        void Check(ScenarioEntry above)
+        void Check(ScenarioEntry parentEntry)
         {
-            foreach (var entry in above.Subentries)
+            foreach (var entry in parentEntry.Subentries)
             {
                 if (Read(entry) is { IsAssignment: false } words && FindCommand(words.Command) is null && FindMacro(words.Command) is null)
                 {

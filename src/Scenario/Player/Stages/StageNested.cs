@@ -12,7 +12,7 @@ internal sealed partial class StageNested : Stage
     private bool isIf;
 
     /// <summary>The "goto" that had not reached its label yet when this pass began.</summary>
-    private Jump? sought;
+    private Jump? pendingJump;
 
     /// <summary>The line that runs now.</summary>
     public Stage? Running { get; private set; }
@@ -77,7 +77,7 @@ internal sealed partial class StageNested : Stage
 
         if (Running is null)
         {
-            sought = ScenarioThread.Jump;
+            pendingJump = ScenarioThread.Jump;
             Running = ParseStage(stageId);
         }
 
@@ -108,7 +108,7 @@ internal sealed partial class StageNested : Stage
         {
             if (loopCount > 0) loopCount--;
             // A negative count repeats the block for ever, unless a whole pass has not met the label that is looked for: it stands outside.
-            else if (sought is not null && ReferenceEquals(sought, ScenarioThread.Jump)) loopCount = 0;
+            else if (pendingJump is not null && ReferenceEquals(pendingJump, ScenarioThread.Jump)) loopCount = 0;
             if (loopCount == 0) IsFinished = true;
         }
 

@@ -7,14 +7,14 @@ internal static class ScriptParser
 {
     public static void Parse(TextWithFields text, SceneObject player, ScenarioEntry root)
     {
-        var above = new Stack<(ScenarioEntry Entry, int Depth)>([(root, -1)]);
+        var ancestors = new Stack<(ScenarioEntry Entry, int Depth)>([(root, -1)]);
         for (var number = 0; number < text.Lines.Length; number++)
         {
             if (ReadLine(text, number, player) is not var (entry, depth)) continue;
-            while (depth < above.Peek().Depth) above.Pop();
-            if (depth == above.Peek().Depth) above.Pop();
-            above.Peek().Entry.Subentries.Add(entry);
-            above.Push((entry, depth));
+            while (depth < ancestors.Peek().Depth) ancestors.Pop();
+            if (depth == ancestors.Peek().Depth) ancestors.Pop();
+            ancestors.Peek().Entry.Subentries.Add(entry);
+            ancestors.Push((entry, depth));
         }
     }
 
