@@ -47,7 +47,7 @@ public abstract class AdMobAd : IAd
         if (AdEntityState == AdEntityState.Destroyed) return;
         AdEntityState = AdEntityState.Destroyed;
         SdkAd.Reported -= Handle;
-        Ending();
+        OnDestroyed();
         SdkAd.Destroy();
     }
 
@@ -79,7 +79,7 @@ public abstract class AdMobAd : IAd
         }
     }
 
-    protected virtual void Ending() { }
+    protected virtual void OnDestroyed() { }
 
     protected abstract void HandleLoaded();
     protected abstract void HandleFailedToLoad(AdEventArgs args);

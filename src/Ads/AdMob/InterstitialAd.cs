@@ -26,7 +26,7 @@ public sealed class InterstitialAd : AdMobAd, IInterstitialAd
         }
     }
 
-    protected override void Ending() => Log.Debug("destroy interstitial {0} hash {1}", UniqueId, SdkAd.GetHashCode());
+    protected override void OnDestroyed() => Log.Debug("destroy interstitial {0} hash {1}", UniqueId, SdkAd.GetHashCode());
 
     protected override void HandleLoaded() => interstitialEventsHandler.HandleInterstitialAdLoaded(this, Args());
 

@@ -17,7 +17,7 @@ public sealed class RewardAd(AdUnitId unitId, ISdkAd rewardAd, IAdEventsHandler 
         }
     }
 
-    protected override void Ending() => Log.Debug("destroy reward {0}", UniqueId);
+    protected override void OnDestroyed() => Log.Debug("destroy reward {0}", UniqueId);
 
     protected override void HandleLoaded() => rewardEventsHandler.HandleRewardedAdLoaded(this, Args());
 

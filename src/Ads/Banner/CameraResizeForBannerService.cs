@@ -32,7 +32,7 @@ public sealed class CameraResizeForBannerService(PrefsSaveLoadService saveLoadSe
         state = ResizeState.On;
         if (isAsked) return;
         isAsked = true;
-        Make().Forget();
+        MakeCamera().Forget();
     }
 
     public void StopResizing() => state = ResizeState.Off;
@@ -51,7 +51,7 @@ public sealed class CameraResizeForBannerService(PrefsSaveLoadService saveLoadSe
         bannerCamera.ArtboardSetActive(state == ResizeState.On);
     }
 
-    private async Task Make() => bannerCamera = await bannerCameraFactory.Instantiate();
+    private async Task MakeCamera() => bannerCamera = await bannerCameraFactory.Instantiate();
 
     private void SetCameraUp(Camera? main, float value)
     {

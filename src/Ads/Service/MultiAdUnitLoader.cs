@@ -63,11 +63,11 @@ public sealed class MultiAdUnitLoader : IMultiLoader
         foreach (var unit in units)
         {
             var key = (kind, unit.UnitId.Id);
-            if (loadingPool.TryGetValue(key, out var late))
+            if (loadingPool.TryGetValue(key, out var earlierAd))
             {
-                if (late.AdEntityState is AdEntityState.Loaded or AdEntityState.Destroyed) loadingPool.Remove(key);
-                if (late.AdEntityState != AdEntityState.Loaded) continue;
-                onCompleteLoad((T)late);
+                if (earlierAd.AdEntityState is AdEntityState.Loaded or AdEntityState.Destroyed) loadingPool.Remove(key);
+                if (earlierAd.AdEntityState != AdEntityState.Loaded) continue;
+                onCompleteLoad((T)earlierAd);
                 log.Debug("Loaded {0} ad with uid = {1} on network = {2} from cache", typeof(T), unit.UnitId.Id, unit.AdNetworkId);
                 yield break;
             }

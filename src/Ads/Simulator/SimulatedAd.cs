@@ -14,7 +14,7 @@ internal abstract class SimulatedAd(SimulatedAdSdk sdk, string unitId) : ISdkAd
 
     public void Load(AdRequest request)
     {
-        sdk.Tell(unitId, request);
+        sdk.RaiseRequested(unitId, request);
         LoadLater().Forget();
     }
 
@@ -22,24 +22,24 @@ internal abstract class SimulatedAd(SimulatedAdSdk sdk, string unitId) : ISdkAd
 
     public virtual void Destroy() => IsDestroyed = true;
 
-    protected void Tell(AdReportKind kind, string error = "", AdValue? value = null) => Reported?.Invoke(new(kind, error, MediationAdapterClassName, value));
+    protected void Report(AdReportKind kind, string error = "", AdValue? value = null) => Reported?.Invoke(new(kind, error, MediationAdapterClassName, value));
 
-    protected void TellPaid() => Tell(AdReportKind.Paid, value: new(1500, "USD", AdValuePrecision.Estimated));
+    protected void ReportPaid() => Report(AdReportKind.Paid, value: new(1500, "USD", AdValuePrecision.Estimated));
 
-    protected virtual void Loaded() => Tell(AdReportKind.Loaded);
+    protected virtual void Loaded() => Report(AdReportKind.Loaded);
 
     /// <summary>Reports that the ad has loaded, or why not.</summary>
-    protected void Answer()
+    protected void ReportLoadResult()
     {
         if (IsDestroyed) return;
         IsLoaded = Device.IsOnline && !Settings.FailingUnits.Contains(unitId);
         if (IsLoaded) Loaded();
-        else Tell(AdReportKind.FailedToLoad, Device.IsOnline ? "No fill" : "No network");
+        else Report(AdReportKind.FailedToLoad, Device.IsOnline ? "No fill" : "No network");
     }
 
     private async Task LoadLater()
     {
         await Wait.RealSeconds(Settings.LoadSecondsOf.GetValueOrDefault(unitId, Settings.LoadSeconds));
-        Answer();
+        ReportLoadResult();
     }
 }

@@ -20,7 +20,7 @@ public sealed class SimulatedAdSdk(AdSimulatorSettings settings) : IAdSdk
 
     public ISdkAd CreateRewarded(string unitId) => new SimulatedCard(this, unitId, isRewarded: true);
 
-    internal void Tell(string unitId, AdRequest request) => Requested?.Invoke(unitId, request);
+    internal void RaiseRequested(string unitId, AdRequest request) => Requested?.Invoke(unitId, request);
 
     private async Task Start(Action<IReadOnlyDictionary<string, AdAdapterStatus>> onComplete)
     {

@@ -23,7 +23,7 @@ internal sealed class SimulatedBanner(SimulatedAdSdk sdk, string unitId, AdSize 
         if (!view.IsLive())
         {
             view = SimulatedAdView.Make("ads/Banner");
-            view.Need<SimulatedAdView>().Tapped += () => Tell(AdReportKind.Opening);
+            view.Need<SimulatedAdView>().Tapped += () => Report(AdReportKind.Opening);
             Screen.Resized += Fit;
         }
 
@@ -31,7 +31,7 @@ internal sealed class SimulatedBanner(SimulatedAdSdk sdk, string unitId, AdSize 
         Fit();
         if (isPaid) return;
         isPaid = true;
-        TellPaid();
+        ReportPaid();
     }
 
     public void Hide()
@@ -60,7 +60,7 @@ internal sealed class SimulatedBanner(SimulatedAdSdk sdk, string unitId, AdSize 
     private async Task Refresh()
     {
         await Wait.RealSeconds(Settings.RefreshSeconds);
-        Answer();
+        ReportLoadResult();
     }
 
     private Rect Area

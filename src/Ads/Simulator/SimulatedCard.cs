@@ -9,15 +9,15 @@ internal sealed class SimulatedCard(SimulatedAdSdk sdk, string unitId, bool isRe
     {
         if (!IsLoaded || IsDestroyed || view.IsLive())
         {
-            Tell(AdReportKind.FailedToShow, "There is nothing to show");
+            Report(AdReportKind.FailedToShow, "There is nothing to show");
             return;
         }
 
         view = SimulatedAdView.Make("ads/Card");
         view.Need<SimulatedAdView>().Tapped += Close;
-        Tell(AdReportKind.Opening);
-        Tell(AdReportKind.Impression);
-        TellPaid();
+        Report(AdReportKind.Opening);
+        Report(AdReportKind.Impression);
+        ReportPaid();
     }
 
     public override void Destroy()
@@ -29,7 +29,7 @@ internal sealed class SimulatedCard(SimulatedAdSdk sdk, string unitId, bool isRe
     private void Close()
     {
         view!.Destroy();
-        if (isRewarded) Tell(AdReportKind.EarnedReward);
-        Tell(AdReportKind.Closed);
+        if (isRewarded) Report(AdReportKind.EarnedReward);
+        Report(AdReportKind.Closed);
     }
 }

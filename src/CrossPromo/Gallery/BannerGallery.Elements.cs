@@ -137,15 +137,15 @@ public sealed partial class BannerGallery
         var camera = layout.Camera;
         var margins = GalleryLayout.GetMargins(camera, GalleryLayout.ApplyMargins(layout.Banner, Options.BannerMargins));
         var (source, target) = (row.BannerSource, row.BannerTarget);
-        var moved = source == target ? 0 : row.CalculateAutoDirection(source, target) * camera.Width;
+        var distance = source == target ? 0 : row.CalculateAutoDirection(source, target) * camera.Width;
         var part = Options.ScrollCurve.At(row.BannerTime);
         for (var i = 0; i < items.Count; i++)
         {
             if (!items[i].IsInitialized) continue;
             // One banner leaves at a side while the next comes in from the other; all others wait above the picture.
             var slot = row.MovesBannersWithIcons && row.Index >= 0 ? Slot(items[i], camera, camera.Width)
-                : i == target ? camera with { X = moved * (1 - part) }
-                : i == source ? camera with { X = -moved * part }
+                : i == target ? camera with { X = distance * (1 - part) }
+                : i == source ? camera with { X = -distance * part }
                 : camera with { Y = 2 * camera.Height };
             var fit = GalleryLayout.ApplyMargins(slot, margins);
             items[i].Banner.Display(camera, fit, slot.Y > camera.Height ? 0 : camera.Center.Y - fit.Center.Y);

@@ -160,19 +160,19 @@ public sealed partial class BannerGallery : GlobalSingletonBehaviourDI<BannerGal
     private void RefreshItems(bool force)
     {
         if (!canAdd && !force || itemInitializers.Count == 0) return;
-        foreach (var loaded in LoadedObjects)
-            if (itemInitializers.TryGetValue(loaded.Name, out var initialize) && IsDue(loaded.Name))
+        foreach (var loadedObject in LoadedObjects)
+            if (itemInitializers.TryGetValue(loadedObject.Name, out var initialize) && IsDue(loadedObject.Name))
             {
-                initialize(loaded);
-                itemInitializers.Remove(loaded.Name);
+                initialize(loadedObject);
+                itemInitializers.Remove(loadedObject.Name);
             }
     }
 
     private bool IsDue(string name)
     {
         if (RandomLoadingDuration <= 0) return true;
-        if (!itemLoadTimes.TryGetValue(name, out var due)) itemLoadTimes[name] = due = Clock.Time + Chance.Between(0, RandomLoadingDuration);
-        return Clock.Time >= due;
+        if (!itemLoadTimes.TryGetValue(name, out var loadTime)) itemLoadTimes[name] = loadTime = Clock.Time + Chance.Between(0, RandomLoadingDuration);
+        return Clock.Time >= loadTime;
     }
 
     private static IEnumerable<SceneObject> LoadedObjects => IPromoFront.Current!.Transform.Children.Where(c => !c.IsDestroyed);
@@ -189,9 +189,9 @@ public sealed partial class BannerGallery : GlobalSingletonBehaviourDI<BannerGal
 
     private static AppBundleInfo? FindAnyAvailableItem(IEnumerable<AppBundleInfo> bundleInfos, OrunAppUILang language, ISet<string>? shownApps)
     {
-        var loaded = LoadedObjects.Select(o => o.Name).ToHashSet();
+        var loadedNames = LoadedObjects.Select(o => o.Name).ToHashSet();
         var available = bundleInfos.Where(i => CanBePromoted(i)
-            && loaded.Contains(StringUtils.GetIconObjName(i.AppTag, language)) && loaded.Contains(StringUtils.GetBannerObjName(i.AppTag, language))).ToArray();
+            && loadedNames.Contains(StringUtils.GetIconObjName(i.AppTag, language)) && loadedNames.Contains(StringUtils.GetBannerObjName(i.AppTag, language))).ToArray();
         if (shownApps is null) return available.FirstOrDefault();
         var next = available.FirstOrDefault(i => !shownApps.Contains(i.AppTag));
         if (next is null)

@@ -43,11 +43,11 @@ public sealed class BannerGalleryItem : GalleryRowItem, IDisposable
 
     public void Dispose() => container.Destroy();
 
-    private void SetupIcon(SceneObject loaded)
+    private void SetupIcon(SceneObject icon)
     {
-        var bounds = GalleryPicture.EstimateLocalBounds(loaded);
+        var bounds = GalleryPicture.EstimateLocalBounds(icon);
         var side = bounds.Size.To2D().Max();
-        var copy = Icon.Take(loaded, bounds with { Size = new(side, side, bounds.Size.Z) });
+        var copy = Icon.Take(icon, bounds with { Size = new(side, side, bounds.Size.Z) });
         if (backdrop?.SceneObject is { } backdropObject) SetupBackdrop(copy, backdrop, backdropObject);
         else
         {
@@ -76,13 +76,13 @@ public sealed class BannerGalleryItem : GalleryRowItem, IDisposable
         Icon.Widget = backdropObject.GetBelow<ButtonWidget>() ?? backdropObject.Add<ButtonWidget>();
     }
 
-    private void SetupBanner(PromoBannerOriginal loaded)
+    private void SetupBanner(PromoBannerOriginal original)
     {
         // The button that opens the app stands in the middle, and nothing is cut off.
-        var bounds = new Bounds(loaded.CenterShift, loaded.Size).With(GalleryPicture.EstimateLocalBounds(loaded.Owner));
-        var center = loaded.CenterShift + new Vector3(loaded.ExtraShift.X, 0, 0);
+        var bounds = new Bounds(original.CenterShift, original.Size).With(GalleryPicture.EstimateLocalBounds(original.Owner));
+        var center = original.CenterShift + new Vector3(original.ExtraShift.X, 0, 0);
         var width = bounds.Size.X + 2 * MathF.Abs(center.X - bounds.Center.X);
-        var copy = Banner.Take(loaded.Owner, new(center, bounds.Size with { X = width }));
+        var copy = Banner.Take(original.Owner, new(center, bounds.Size with { X = width }));
         // Like an icon's, a banner's animation may reach a little beyond its box, but not over the gallery's close button.
         var reach = Vector3.Abs(Banner.Bounds.Center) + Banner.Bounds.Extents;
         copy.Add<Crop>().Size = reach.To2D() * 2 * (CrossConstants.IcoReach / CrossConstants.IcoBaseSize.X);

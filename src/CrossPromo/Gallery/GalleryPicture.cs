@@ -69,18 +69,18 @@ public sealed class GalleryPicture
         if (!container.IsLive()) return;
         var size = Bounds.Size.To2D();
         var scale = (fit.Size / size).Min();
-        var room = Math.Max(fit.Height - size.Y * scale, 0) / 2;
-        var shown = Rect.Around(fit.Center + new Vector2(0, Math.Clamp(rise, -room, room)), size * scale);
-        var place = new Vector3(shown.Center - scale * Bounds.Center.To2D(), -Bounds.Max.Z);
+        var halfFreeHeight = Math.Max(fit.Height - size.Y * scale, 0) / 2;
+        var shownArea = Rect.Around(fit.Center + new Vector2(0, Math.Clamp(rise, -halfFreeHeight, halfFreeHeight)), size * scale);
+        var place = new Vector3(shownArea.Center - scale * Bounds.Center.To2D(), -Bounds.Max.Z);
         if (!float.IsFinite(place.X + place.Y + place.Z + scale))
         {
             Report.Error("Non-finite values in BannerGalleryItem.Display(): {0}, {1}, {2}, {3}", container.Transform.Parent?.Owner.Name ?? "", Bounds, fit, rise);
-            (place, scale, shown) = (default, 0, default);
+            (place, scale, shownArea) = (default, 0, default);
         }
 
         Transform.LocalPosition = place;
         Transform.LocalScale = new(scale, scale, 1);
-        var visible = shown is { Width: > 0, Height: > 0 } && shown.XMin < camera.XMax && shown.XMax > camera.XMin && shown.YMin < camera.YMax && shown.YMax > camera.YMin;
+        var visible = shownArea is { Width: > 0, Height: > 0 } && shownArea.XMin < camera.XMax && shownArea.XMax > camera.XMin && shownArea.YMin < camera.YMax && shownArea.YMax > camera.YMin;
         RestUnseen(visible);
         if (visible == IsVisible) return;
         IsVisible = visible;

@@ -25,12 +25,12 @@ public sealed partial class GalleryRow
     {
         // A routine may have put its successor into its place.
         if (routine is { } running && !running.MoveNext() && routine == running) routine = null;
-        Relax();
+        MoveToRest();
         StepBanners();
         StepWaits();
     }
 
-    private void Relax()
+    private void MoveToRest()
     {
         if (routine is not null) return;
         Offset = ReduceMagnitude(Offset, options.IconRelaxationCurve.At(MathF.Abs(Offset)));
@@ -41,7 +41,7 @@ public sealed partial class GalleryRow
     private void StepBanners()
     {
         if (routine is null || !isSwipe) swipesBanners = false;
-        BannerTime = Math.Clamp(BannerTime + Part(options.ScrollDuration), 0, 1);
+        BannerTime = Math.Clamp(BannerTime + FramePart(options.ScrollDuration), 0, 1);
         if (BannerTime < 1 || routine is not null && isSwipe) return;
         BannerSource = BannerTarget;
         if (BannerTarget == Index) return;
@@ -55,20 +55,20 @@ public sealed partial class GalleryRow
         if (Clock.Time > arrowsTriggerTime)
         {
             if (LoadedItemsCount > 1) ArrowsTriggered?.Invoke();
-            arrowsTriggerTime = After(options.ArrowsTriggerPeriod);
+            arrowsTriggerTime = TimeAfter(options.ArrowsTriggerPeriod);
         }
 
         if (Clock.Time > autoMoveTime)
         {
             if (LoadedItemsCount > 1) AutoMoveTriggered?.Invoke();
-            autoMoveTime = After(options.AutoMovePeriod);
+            autoMoveTime = TimeAfter(options.AutoMovePeriod);
         }
     }
 
     /// <summary>Called while somebody moves the row, or the parental gate is open: both periods begin anew.</summary>
-    public void RestartWaits() => (arrowsTriggerTime, autoMoveTime) = (After(options.ArrowsTriggerPeriod), After(options.AutoMovePeriod));
+    public void RestartWaits() => (arrowsTriggerTime, autoMoveTime) = (TimeAfter(options.ArrowsTriggerPeriod), TimeAfter(options.AutoMovePeriod));
 
-    private static double After(float period) => period < 0 ? double.PositiveInfinity : Clock.Time + period;
+    private static double TimeAfter(float period) => period < 0 ? double.PositiveInfinity : Clock.Time + period;
 
     // Touches ------------------------------------------------------------------------------------------------------------
 
@@ -183,7 +183,7 @@ public sealed partial class GalleryRow
         var (start, power) = (Offset, 1 / (MathF.Abs(speed) + 1));
         for (var t = 0f; t < 1;)
         {
-            t = Math.Min(t + Part(options.ScrollDuration), 1);
+            t = Math.Min(t + FramePart(options.ScrollDuration), 1);
             Offset = Maths.Lerp(start, 0, MathF.Pow(Math.Clamp(options.ScrollCurve.At(t), 0, 1), power));
             Glow = GlowHere;
             yield return null;
@@ -195,18 +195,18 @@ public sealed partial class GalleryRow
     private IEnumerator ScrollTo(int index, int direction)
     {
         if (LoadedItemsCount < 2 || Index < 0 || index < 0 || index >= items.Count) yield break;
-        var old = Index;
+        var oldIndex = Index;
         Index = index;
-        if (!options.UseInfiniteScroll) direction = index - old;
+        if (!options.UseInfiniteScroll) direction = index - oldIndex;
         if (direction == 0) yield break;
-        var start = Offset + items[old].Center - items[index].Center;
-        if (direction < 0 && index > old) start += TotalSize;
-        else if (direction > 0 && index < old) start -= TotalSize;
+        var start = Offset + items[oldIndex].Center - items[index].Center;
+        if (direction < 0 && index > oldIndex) start += TotalSize;
+        else if (direction > 0 && index < oldIndex) start -= TotalSize;
 
         var glow = Glow;
         for (var t = 0f; t < 1;)
         {
-            t = Math.Min(t + Part(options.ScrollDuration), 1);
+            t = Math.Min(t + FramePart(options.ScrollDuration), 1);
             Offset = Maths.Lerp(start, 0, options.ScrollCurve.At(t));
             Glow = GlowAt(t) * Maths.Lerp(glow, 1, t);
             yield return null;
@@ -216,7 +216,7 @@ public sealed partial class GalleryRow
     private static Vector2 Pointer => InputMT.mousePosition.To2D();
 
     /// <summary>The part of a duration that this frame takes.</summary>
-    private static float Part(float duration) => duration > 0 ? Clock.Delta / duration : 1;
+    private static float FramePart(float duration) => duration > 0 ? Clock.Delta / duration : 1;
 
     private static float ReduceMagnitude(float value, float perSecond) =>
         Math.Sign(value) * Math.Max(MathF.Abs(value) - Clock.Delta * Math.Max(perSecond, 0), 0);

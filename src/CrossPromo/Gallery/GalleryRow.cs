@@ -90,9 +90,9 @@ public sealed partial class GalleryRow(IReadOnlyList<GalleryRowItem> items, Bann
         var start = items.TakeWhile(i => i.Tag != tag).Count();
         if (start == items.Count || !items[start].Initialize())
         {
-            var ready = Enumerable.Range(0, items.Count).Where(i => items[i].Initialize()).ToArray();
-            if (ready.Length == 0) return;
-            start = ready[options.UseInfiniteScroll ? 0 : ready.Length / 2];
+            var readyItems = Enumerable.Range(0, items.Count).Where(i => items[i].Initialize()).ToArray();
+            if (readyItems.Length == 0) return;
+            start = readyItems[options.UseInfiniteScroll ? 0 : readyItems.Length / 2];
         }
 
         Index = BannerSource = BannerTarget = start;
@@ -112,16 +112,16 @@ public sealed partial class GalleryRow(IReadOnlyList<GalleryRowItem> items, Bann
     public int ShiftInitializedIndex(int index, int shift)
     {
         if (index < 0 || index >= items.Count || shift == 0) return index;
-        var (step, left, found) = (Math.Sign(shift), Math.Abs(shift), index);
+        var (step, left, destination) = (Math.Sign(shift), Math.Abs(shift), index);
         var end = options.UseInfiniteScroll ? index : step < 0 ? items.Count - 1 : 0;
         for (var i = Wrap(index + step); i != end && left > 0; i = Wrap(i + step))
         {
             if (!items[i].IsInitialized) continue;
-            found = i;
+            destination = i;
             left--;
         }
 
-        return found;
+        return destination;
     }
 
     private int Wrap(int index) => (index % items.Count + items.Count) % items.Count;

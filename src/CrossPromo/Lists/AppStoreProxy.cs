@@ -90,7 +90,7 @@ public sealed class AppStoreProxy : Component
         comeBackSource = ComeBackSource.InstalledApp;
         SendAnalytics(eventName, "openApp", appTag, entry.AnalyticsTag, iconTag);
         SystemUtilitiesProxy.OpenApp(UriUtilities.GetAppLocalUri(entry.AppId), checkIsInstalled: false);
-        Depart(Task.FromResult(false));
+        WatchDeparture(Task.FromResult(false));
         return true;
     }
 
@@ -98,12 +98,12 @@ public sealed class AppStoreProxy : Component
     {
         comeBackSource = ComeBackSource.StoreApp;
         SendAnalytics(eventName, "openStore", entry.AnalyticsTag, null, iconTag);
-        Depart(UriUtilities.OpenUri(UriUtilities.GetAppStoreUri(entry.AppId, referralSource, entry.Brand)));
+        WatchDeparture(UriUtilities.OpenUri(UriUtilities.GetAppStoreUri(entry.AppId, referralSource, entry.Brand)));
         StoreOpened.Raise(entry, Log);
     }
 
     /// <summary>A trip ends soon if the game isn't paused: the device may have opened nothing, or something behind the game's own window.</summary>
-    private void Depart(Task<bool> opening)
+    private void WatchDeparture(Task<bool> opening)
     {
         waitForComeBack = true;
         departure?.Stop();
@@ -111,9 +111,9 @@ public sealed class AppStoreProxy : Component
 
         IEnumerator Watch()
         {
-            var due = Clock.RealTime + TimeToLeave;
+            var latestDeparture = Clock.RealTime + TimeToLeave;
             do yield return null;
-            while (Clock.RealTime < due && opening is not { IsCompletedSuccessfully: true, Result: false });
+            while (Clock.RealTime < latestDeparture && opening is not { IsCompletedSuccessfully: true, Result: false });
             TellReturn();
         }
     }

@@ -36,8 +36,8 @@ public sealed class Shifter(State state, int shiftValue) : IPriorityListStorage
         var from = tags.FindIndex(t => t.Tag == appIdentifier.AnalyticsTag);
         if (shiftValue <= 0 || from < 0) return;
         var to = from;
-        for (var passed = 0; to < tags.Count - 1 && passed < shiftValue;)
-            if (state.ValidTags.Contains(tags[++to].Tag)) passed++;
+        for (var passedValidTags = 0; to < tags.Count - 1 && passedValidTags < shiftValue;)
+            if (state.ValidTags.Contains(tags[++to].Tag)) passedValidTags++;
         var opened = tags[from];
         tags.RemoveAt(from);
         tags.Insert(to, opened);
@@ -53,10 +53,10 @@ public sealed class WeightedStorage(State state, double reductionFactor) : IPrio
     public IEnumerable<string> PickTags()
     {
         var weights = state.CurrentTags.GroupBy(t => t.Tag).ToDictionary(g => g.Key, g => g.Sum(t => t.Weight));
-        var drawn = state.ValidTags.Select(tag => (Tag: tag, Weight: weights.GetValueOrDefault(tag))).Where(t => t.Weight > float.Epsilon).ToList();
-        var sum = drawn.Sum(t => t.Weight);
+        var weightedTags = state.ValidTags.Select(tag => (Tag: tag, Weight: weights.GetValueOrDefault(tag))).Where(t => t.Weight > float.Epsilon).ToList();
+        var sum = weightedTags.Sum(t => t.Weight);
         // Each app gets a random number to the power of sum / weight, and the greatest comes first: a chance in proportion to the app's weight.
-        return drawn.Select(t => (Key: -Math.Pow(random.NextDouble(), sum / t.Weight), t.Tag)).ToList()
+        return weightedTags.Select(t => (Key: -Math.Pow(random.NextDouble(), sum / t.Weight), t.Tag)).ToList()
             .OrderBy(t => t.Key).ThenBy(t => t.Tag, StringComparer.Ordinal).Select(t => t.Tag);
     }
 

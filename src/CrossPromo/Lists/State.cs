@@ -53,9 +53,9 @@ public sealed class State : RemoteJsonConfig<State>
             // Without lists for this kind of user there is nothing to show, and nothing to keep.
             if (CurrentList is not { } list) return new(Language, []);
             if (list.Find(Language) is { } existing) return existing;
-            var standard = list.Find(OrunAppUILang.none);
-            if (standard is null) Log.Error("couldn't find a priority list entry for the 'none' language");
-            var entry = new PriorityListEntry(Language, standard?.Tags.Select(t => t.Copy()) ?? []);
+            var languageless = list.Find(OrunAppUILang.none);
+            if (languageless is null) Log.Error("couldn't find a priority list entry for the 'none' language");
+            var entry = new PriorityListEntry(Language, languageless?.Tags.Select(t => t.Copy()) ?? []);
             list.Add(entry);
             return entry;
         }

@@ -118,15 +118,15 @@ public sealed class CrossItemLoader : Component
     private CrossItem? SelectMaxPriorityItem(OrunAppUILang language)
     {
         NamedQueue? best = null;
-        CrossItem? chosen = null;
+        CrossItem? nextItem = null;
         foreach (var queue in queues.Values)
         {
             if (!queue.IsActive || queue.PauseUntilTime > (float)Clock.Time || best is not null && queue.Priority < best.Priority) continue;
-            if (queue.Get(language)?.GetNextItem() is { } item) (best, chosen) = (queue, item);
+            if (queue.Get(language)?.GetNextItem() is { } item) (best, nextItem) = (queue, item);
         }
 
         if (best is not null) best.Priority--;
-        return chosen;
+        return nextItem;
     }
 
     private void LoadIcon(CrossItem item)

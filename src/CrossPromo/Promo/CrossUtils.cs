@@ -35,18 +35,18 @@ public static class CrossUtils
     /// <summary>Adds to the list; only one that is made here begins with the parent's own renderer.</summary>
     public static List<Renderer> GetAllAcceptableRenderers(SceneObject? parent, List<Renderer>? list = null)
     {
-        var found = list ?? [];
+        var renderers = list ?? [];
         Try(() =>
         {
-            if (list is null) found.AddRange(OwnOf(parent!));
+            if (list is null) renderers.AddRange(OwnOf(parent!));
             foreach (var child in parent!.Transform.Children)
             {
                 if (child.IsDestroyed || child.Name.EndsWith(CrossConstants.ExcludedObjectGroupSuffix, StringComparison.Ordinal)) continue;
-                if (!child.Name.EndsWith(CrossConstants.ExcludedObjectsSuffix, StringComparison.Ordinal)) found.AddRange(OwnOf(child));
-                GetAllAcceptableRenderers(child, found);
+                if (!child.Name.EndsWith(CrossConstants.ExcludedObjectsSuffix, StringComparison.Ordinal)) renderers.AddRange(OwnOf(child));
+                GetAllAcceptableRenderers(child, renderers);
             }
         });
-        return found;
+        return renderers;
 
         static IEnumerable<Renderer> OwnOf(SceneObject thing) => thing.GetAll<Renderer>().Take(1);
     }

@@ -29,13 +29,13 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
     {
         if (Button is not { } link) return;
         var button = CrossUtils.GetBoundsOfObjectGroup(CrossUtils.GetAllAcceptableRenderers(link));
-        var whole = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
+        var bounds = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
         // A button that draws nothing itself is painted into the banner's picture.
-        if (button == default) button = whole;
-        whole = Bounds.FromMinMax(new(whole.Min.X, button.Min.Y, whole.Min.Z - FrontReserve), whole.Max);
-        Size = whole.Size;
-        CenterShift = whole.Center - TemplateRealRoot.Transform.Position;
-        ExtraShift = new(button.Center.X - whole.Center.X, 0, 0);
+        if (button == default) button = bounds;
+        bounds = Bounds.FromMinMax(new(bounds.Min.X, button.Min.Y, bounds.Min.Z - FrontReserve), bounds.Max);
+        Size = bounds.Size;
+        CenterShift = bounds.Center - TemplateRealRoot.Transform.Position;
+        ExtraShift = new(button.Center.X - bounds.Center.X, 0, 0);
     }
 
     protected override void AddTouchComponents()

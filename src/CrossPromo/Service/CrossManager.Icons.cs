@@ -36,10 +36,10 @@ public sealed partial class CrossManager
         }
 
         var language = CurrentLanguage;
-        var found = iconOriginals = GetOriginalIconsForLanguage(language);
+        var originals = iconOriginals = GetOriginalIconsForLanguage(language);
         IconsReturned.Raise(Log);
-        Log.Info(() => $"{found.Count} icon(s) for {language} language are available." + AppList(found.Select(o => o.appTag)));
-        return found.Count;
+        Log.Info(() => $"{originals.Count} icon(s) for {language} language are available." + AppList(originals.Select(o => o.appTag)));
+        return originals.Count;
     }
 
     /// <summary>One of those that <see cref="CountIconsForCurrentLanguage"/> has counted.</summary>

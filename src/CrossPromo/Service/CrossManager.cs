@@ -127,7 +127,7 @@ public sealed partial class CrossManager : GlobalSingletonBehaviourDI<CrossManag
     {
         var session = CPRemoteSettings.ParseStringValue(CPRemoteSettings.GetShowAtSessionValue());
         showAtSession = TryReadInt(session, "Session", out var number) ? number : 1;
-        showOnlyAfterMinigame = bool.TryParse(session.GetValueOrDefault("Minigame"), out var only) && only;
+        showOnlyAfterMinigame = bool.TryParse(session.GetValueOrDefault("Minigame"), out var afterMinigame) && afterMinigame;
     }
 
     private static bool TryReadInt(Dictionary<string, string> values, string key, out int number) =>

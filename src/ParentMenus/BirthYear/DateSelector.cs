@@ -112,10 +112,10 @@ public sealed class DateSelector
 
     private void Swipe(float pointer, bool pressed)
     {
-        var moved = (lastPointer - pointer) * SwipeScale / (labelsSpacing * UiScale);
+        var movedLabels = (lastPointer - pointer) * SwipeScale / (labelsSpacing * UiScale);
         lastPointer = pointer;
-        scrollPosition += moved;
-        var newSpeed = Math.Clamp(moved / Math.Max(Clock.Delta, LeastFrame), -SwipeSpeedLimit, SwipeSpeedLimit);
+        scrollPosition += movedLabels;
+        var newSpeed = Math.Clamp(movedLabels / Math.Max(Clock.Delta, LeastFrame), -SwipeSpeedLimit, SwipeSpeedLimit);
         speed = MathF.Abs(newSpeed) > MathF.Abs(speed) ? newSpeed : Maths.Lerp(newSpeed, speed, SwipeInertia);
         isSwiping = pressed;
     }

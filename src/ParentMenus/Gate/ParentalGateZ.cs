@@ -74,11 +74,11 @@ public sealed class ParentalGateZ : IParentalGate
     private IEnumerable<LoadingInfo> EnumerateLoadingInfos(string source)
     {
         var logic = AllSettings.GetLogic(source);
-        var wanted = new LoadingInfo(logic, AllSettings.GetDesign(logic));
+        var configured = new LoadingInfo(logic, AllSettings.GetDesign(logic));
         var fallback = new LoadingInfo(AllSettings.GetFallbackLogic(), AllSettings.GetFallbackDesign());
         // No remote control traces a line.
-        if (wanted.Logic != ParentalGateLogic.Swipe || !SystemUtilitiesProxy.IsTV) yield return wanted;
-        if (fallback != wanted) yield return fallback;
+        if (configured.Logic != ParentalGateLogic.Swipe || !SystemUtilitiesProxy.IsTV) yield return configured;
+        if (fallback != configured) yield return fallback;
     }
 
     private static void SetLayer(Transform transform, string layerName)

@@ -146,36 +146,36 @@ public sealed class RateAppSettings : IReadOnlySettings
         get
         {
             var periodicity = remoteSettings.Periodicity;
-            if (!Device.IsOnline) return No($"of Internet ({Reachability})");
-            if (preferences.IsRated) return No("app is already rated");
-            if (remoteSettings.Settings.Shutdown) return No("it is shutdown by remotes");
-            if (ShowedCount >= periodicity.MaxCount) return No($"ShowedCount is {ShowedCount} and MaxCount is {periodicity.MaxCount}");
+            if (!Device.IsOnline) return Refuse($"of Internet ({Reachability})");
+            if (preferences.IsRated) return Refuse("app is already rated");
+            if (remoteSettings.Settings.Shutdown) return Refuse("it is shutdown by remotes");
+            if (ShowedCount >= periodicity.MaxCount) return Refuse($"ShowedCount is {ShowedCount} and MaxCount is {periodicity.MaxCount}");
             if (!preferences.IsFirstShowed)
             {
                 var first = $"First is {periodicity.First} and GameFinishedCount is {GameFinishedCount}";
-                if (GameFinishedCount < periodicity.First) return No(first);
+                if (GameFinishedCount < periodicity.First) return Refuse(first);
                 preferences.MarkAsFirstShowed();
-                return Yes(first, preferences.ResetGameFinishedCount);
+                return Allow(first, preferences.ResetGameFinishedCount);
             }
 
             if (GameFinishedCount >= periodicity.FinishedGame)
-                return Yes($"FinishedGame is {periodicity.FinishedGame} and GameFinishedCount is {GameFinishedCount}", preferences.ResetGameFinishedCount);
+                return Allow($"FinishedGame is {periodicity.FinishedGame} and GameFinishedCount is {GameFinishedCount}", preferences.ResetGameFinishedCount);
             if (GameNotFinishedCount >= periodicity.NotFinishedGame)
-                return Yes($"NotFinishedGame is {periodicity.NotFinishedGame} and GameNotFinishedCount is {GameNotFinishedCount}", preferences.ResetGameNotFinishedCount);
-            return No($"not enough games were played ({GameFinishedCount} out of {periodicity.FinishedGame}) or attempted ({GameNotFinishedCount} out of {periodicity.NotFinishedGame})");
+                return Allow($"NotFinishedGame is {periodicity.NotFinishedGame} and GameNotFinishedCount is {GameNotFinishedCount}", preferences.ResetGameNotFinishedCount);
+            return Refuse($"not enough games were played ({GameFinishedCount} out of {periodicity.FinishedGame}) or attempted ({GameNotFinishedCount} out of {periodicity.NotFinishedGame})");
         }
     }
 
     public override string ToString() => $"{remoteSettings}\n{preferences}";
 
-    private static bool Yes(string reason, Action reset)
+    private static bool Allow(string reason, Action reset)
     {
         Log.Debug("Will show Rate App because " + reason);
         reset();
         return true;
     }
 
-    private static bool No(string reason)
+    private static bool Refuse(string reason)
     {
         Log.Debug("Will not show Rate App because " + reason);
         return false;

@@ -108,7 +108,7 @@ public sealed class RateUsOpenUrlButton : BaseOpenUrlButton
         }
 
         parentalGateAttempts++;
-        ParentalGate.GateService.CreateUIView(_ => Rate().Forget(), _ => Tell("OV_PG_REJECT", "ov_pgReject"), _ => Tell("OV_PG_CLOSE", "ov_pgClose"));
+        ParentalGate.GateService.CreateUIView(_ => Rate().Forget(), _ => SendEvent("OV_PG_REJECT", "ov_pgReject"), _ => SendEvent("OV_PG_CLOSE", "ov_pgClose"));
     }
 
     protected override void DoDestroy()
@@ -121,14 +121,14 @@ public sealed class RateUsOpenUrlButton : BaseOpenUrlButton
 
     private async Task Rate()
     {
-        Tell("OV_RA_SUCCESS", "oa_raSuccess");
+        SendEvent("OV_RA_SUCCESS", "oa_raSuccess");
         // The dialog is only hidden for now: when it is destroyed, this button tells whether the store has opened, which is not known yet.
         if (UIView.IsLive()) UIView.IsOn = false;
         isRated = await ReviewRequestProxy.OpenReview();
         UIView.Live()?.Destroy();
     }
 
-    private static void Tell(string machineEvent, string message)
+    private static void SendEvent(string machineEvent, string message)
     {
         Machines.SendAll(machineEvent);
         Messages.Send(message);

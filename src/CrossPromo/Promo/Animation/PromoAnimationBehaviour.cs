@@ -24,7 +24,7 @@ public sealed class PromoAnimationBehaviour : Component
     private IPromoAnimationItem? backgroundAnimation;
 
     private bool firstAnimationSequencePlaybackStarted, registeredPlayback;
-    private readonly List<Routine> runs = [];
+    private readonly List<Routine> routines = [];
 
     static PromoAnimationBehaviour() => Statics.Begin(() => activeIconAnimationsCounter = 0);
 
@@ -328,8 +328,8 @@ public sealed class PromoAnimationBehaviour : Component
 
     private void Run(IEnumerator steps)
     {
-        runs.RemoveAll(static r => !r.IsRunning);
-        if (StartRoutine(steps) is { } started) runs.Add(started);
+        routines.RemoveAll(static r => !r.IsRunning);
+        if (StartRoutine(steps) is { } started) routines.Add(started);
     }
 
     private void StopAnimationRun()
@@ -340,7 +340,7 @@ public sealed class PromoAnimationBehaviour : Component
 
     private void EndRun()
     {
-        runs.ForEach(static r => r.Stop());
+        routines.ForEach(static r => r.Stop());
         introAnimation?.Stop();
         backgroundAnimation?.Stop();
     }
