@@ -33,8 +33,8 @@ public sealed class AllLanguagesCharacterLevels : SerializableDictionaryBase<Oru
     /// <summary>Cuts the stored characters of the current language into so many consecutive levels.</summary>
     public List<LevelCharacters> SplitList(int levelCount)
     {
-        var all = this[InterfaceLanguage.Current].Characters;
-        var size = (all.Count + 0.1f) / levelCount;
-        return [.. Enumerable.Range(0, levelCount).Select(i => new LevelCharacters { Characters = all[(int)(size * i)..(int)(size * (i + 1))] })];
+        var characters = this[InterfaceLanguage.Current].Characters;
+        var size = (characters.Count + 0.1f) / levelCount;
+        return [.. Enumerable.Range(0, levelCount).Select(i => new LevelCharacters { Characters = characters[(int)(size * i)..(int)(size * (i + 1))] })];
     }
 }

@@ -37,12 +37,12 @@ public sealed class AlphabetsContainer : DataAsset, IAlphabetsData
 
     public List<string> GetAllGameCharacters()
     {
-        const int most = 5;
+        const int charactersPerLetter = 5;
         var names = new List<string>();
         for (var i = 1; i <= Length; i++)
         {
             var letter = AlphabetsCollection.GetLetterByIndex(i);
-            foreach (var character in GetCharactersBy(i).Take(most))
+            foreach (var character in GetCharactersBy(i).Take(charactersPerLetter))
                 names.Add(string.Create(CultureInfo.InvariantCulture, $"{letter}_{(int)character.CharacterType}"));
         }
 
@@ -53,16 +53,16 @@ public sealed class AlphabetsContainer : DataAsset, IAlphabetsData
         charactersContainer.GetCharacterDataByGlobalIndex(characterIndex)?.LetterIndex ?? -1;
 
     public bool IsSmallLetterOf(string letter, string collisionObjectName) =>
-        AlphabetsCollection.GetLetterDataByIndex(letter) is { } found && found.LowerLetter.Template == collisionObjectName;
+        AlphabetsCollection.GetLetterDataByIndex(letter) is { } letterData && letterData.LowerLetter.Template == collisionObjectName;
 
     public int GetCharactersCount(OrunAppUILang language) =>
         AlphabetsCollection[language == OrunAppUILang.none ? InterfaceLanguage.Current : language].Value.Sum(l => l.AllowedCharacters.Count);
 
     private List<Character> CharactersOf(List<CharacterType> types)
     {
-        var found = new List<Character>(types.Count);
+        var characters = new List<Character>(types.Count);
         foreach (var type in types)
-            if (charactersContainer.GetCharacterData(type) is { } character) found.Add(character);
-        return found;
+            if (charactersContainer.GetCharacterData(type) is { } character) characters.Add(character);
+        return characters;
     }
 }

@@ -52,12 +52,12 @@ internal sealed class LanguageTables
         var hasSyllables = (bool?)texts["syllables"] ?? false;
         for (var i = 1; i <= lastCharacter; i++)
         {
-            var used = words.TryGetValue(i, out var word);
-            Names.Add(i, used ? word!.Name : (lang, i) is (OrunAppUILang.ru, 48) ? "" : Unused);
-            Spelling.Add(i, used ? word!.Spelling : Unused);
+            var isUsed = words.TryGetValue(i, out var word);
+            Names.Add(i, isUsed ? word!.Name : (lang, i) is (OrunAppUILang.ru, 48) ? "" : Unused);
+            Spelling.Add(i, isUsed ? word!.Spelling : Unused);
             if (!hasSyllables) continue;
-            Syllables.Add(i, used ? word!.Syllables : Unused);
-            Transcriptions.Add(i, used ? word!.Transcription : Unused);
+            Syllables.Add(i, isUsed ? word!.Syllables : Unused);
+            Transcriptions.Add(i, isUsed ? word!.Transcription : Unused);
         }
     }
 

@@ -24,8 +24,8 @@ public static class SystemUtilitiesProxy
         var tags = new List<string> { defaultLanguage.ToBCP47Tag() };
         foreach (var language in supportedLanguages)
             if (language != OrunAppUILang.none) tags.Add(language.ToBCP47Tag());
-        var chosen = ApplyLanguageFallbackLogic(GetNativePreferredAppLanguage(tags), tags).ConvertBCP47TagToOrunAppLanguage(OrunAppUILang.none);
-        return chosen != OrunAppUILang.none && supportedLanguages.Contains(chosen) ? chosen : defaultLanguage;
+        var preferred = ApplyLanguageFallbackLogic(GetNativePreferredAppLanguage(tags), tags).ConvertBCP47TagToOrunAppLanguage(OrunAppUILang.none);
+        return preferred != OrunAppUILang.none && supportedLanguages.Contains(preferred) ? preferred : defaultLanguage;
     }
 
     /// <summary>The first locale whose base language is offered, else the first of all.</summary>

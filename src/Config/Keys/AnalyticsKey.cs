@@ -138,14 +138,14 @@ public sealed class LegacyAnalyticsKey(string key) : AnalyticsKey
     public override bool Equals(object? obj) => obj is LegacyAnalyticsKey other && other.ToString() == key;
     public override int GetHashCode() => key.GetHashCode(StringComparison.Ordinal);
 
-    public override AnalyticsKey SetStore(OrunAppStore store) => throw Fixed();
-    public override AnalyticsKey SetStore() => throw Fixed();
-    public override AnalyticsKey SetCountry(OrunAppCountryCode countryCode) => throw Fixed();
-    public override AnalyticsKey SetCountry(string countryCode) => throw Fixed();
-    public override AnalyticsKey MarkAsExperimental() => throw Fixed();
-    public override AnalyticsKey MarkAsTest() => throw Fixed();
+    public override AnalyticsKey SetStore(OrunAppStore store) => throw CannotChange();
+    public override AnalyticsKey SetStore() => throw CannotChange();
+    public override AnalyticsKey SetCountry(OrunAppCountryCode countryCode) => throw CannotChange();
+    public override AnalyticsKey SetCountry(string countryCode) => throw CannotChange();
+    public override AnalyticsKey MarkAsExperimental() => throw CannotChange();
+    public override AnalyticsKey MarkAsTest() => throw CannotChange();
 
-    private NotSupportedException Fixed() => new($"The key '{key}' is a fixed text");
+    private NotSupportedException CannotChange() => new($"The key '{key}' is a fixed text");
 }
 
 public static class AnalyticsKeyTexts

@@ -70,9 +70,9 @@ public static class RemoteConfig
 
     public static string[]? GetKeys(Source source)
     {
-        var all = Clients();
-        if (all.Length == 0) return null;
-        if (Array.Find(all, c => c.Source == source) is { } client)
+        var clients = Clients();
+        if (clients.Length == 0) return null;
+        if (Array.Find(clients, c => c.Source == source) is { } client)
         {
             var keys = client.GetKeys();
             Log.Debug("GetKeys    {0}   sourceClient.GetKeys() {1}", source, keys?.Length ?? 0);

@@ -85,7 +85,7 @@ public sealed class AppState : GlobalSingletonBehaviourDI<AppState>
     {
         Guard(() => Device.SleepTimeout = appSettings.ui.sleepTimeout);
         // The texts get their language now: the first of them may be shown before anything else asks for it.
-        Guard(() => Speak(CurrentLang));
+        Guard(() => SetLanguage(CurrentLang));
         Guard(appSceneManager.ResetLoadSceneIndex);
         AppsIdentifiersContollerInitialization.Raise(Log);
         Guard(() => ZkvSomeAnalytics.Run(false));
@@ -119,7 +119,7 @@ public sealed class AppState : GlobalSingletonBehaviourDI<AppState>
     {
         get
         {
-            if (language == OrunAppUILang.none) Speak(StoredLanguage());
+            if (language == OrunAppUILang.none) SetLanguage(StoredLanguage());
             return language;
         }
         set
@@ -131,7 +131,7 @@ public sealed class AppState : GlobalSingletonBehaviourDI<AppState>
             }
 
             var previous = language;
-            Speak(value);
+            SetLanguage(value);
             Messages.Send(LanguageKey, value);
             if (previous == value) return;
             var args = new LanguageChangedEventArgs(previous, value);
@@ -166,7 +166,7 @@ public sealed class AppState : GlobalSingletonBehaviourDI<AppState>
         return Enum.TryParse<OrunAppUILang>(stored, out var lang) && appSettings.IsSupportLocalization(lang) ? lang : DefaultLang;
     }
 
-    private void Speak(OrunAppUILang lang)
+    private void SetLanguage(OrunAppUILang lang)
     {
         language = lang;
         Texts.Language = lang.ToBCP47Tag();

@@ -14,13 +14,13 @@ public static class AudioLoader
     private static readonly Version MinVersion = new(0, 0, 0);
 
     private static readonly Dictionary<string, DownloadingProgress> Downloads = [];
-    private static AssetPackCache loaded = null!;
+    private static AssetPackCache loadedPacks = null!;
     private static AudioVersions_r1? audioVersions;
 
     static AudioLoader() => Statics.Begin(() =>
     {
         Downloads.Clear();
-        (loaded, audioVersions, isInited, isUpdated) = (new(), null, false, false);
+        (loadedPacks, audioVersions, isInited, isUpdated) = (new(), null, false, false);
     });
 
     public static bool isInited { get; set; }
@@ -56,13 +56,13 @@ public static class AudioLoader
         var version = GetBundleVersion(bundleName);
         if (version < 0) return null;
         var identity = new BundleVersion(bundleName, "", FileLoader.PackHash.ToText(), 0);
-        if (loaded.Get(bundleName) is { } pack) return new(identity, pack);
+        if (loadedPacks.Get(bundleName) is { } pack) return new(identity, pack);
         var request = Request();
         if (request.Address == "") return null;
         // One that had its pack is of no use any more: the pack has been unloaded.
         if (Downloads.TryGetValue(request.Address, out var running) && running.result is null) return running;
         var download = Downloads[request.Address] = new(request, identity, Request, attempts, attemptsDelay);
-        download.OnComplited += finished => loaded.Add(bundleName, finished.result);
+        download.OnComplited += finished => loadedPacks.Add(bundleName, finished.result);
         return download;
 
         PackRequest Request() => FileLoader.GetAssetPackRequest(LoadSet.AUDIO_LOADER, $"{BasePath}{bundleName}_{version}", FileLoader.PackHash, 0);

@@ -59,10 +59,10 @@ public sealed class EditTextSettingsByLanguage : Component
 
     protected override void FirstFrame()
     {
-        if (!Settings.TryGetValue(DefaultLanguage, out var standard)) return;
-        var settings = Settings.GetValueOrDefault(CurrentLanguage, standard);
+        if (!Settings.TryGetValue(DefaultLanguage, out var defaults)) return;
+        var settings = Settings.GetValueOrDefault(CurrentLanguage, defaults);
         (textLabel.FontSize, textLabel.Fits, textLabel.MinSize, textLabel.MaxSize) = (settings.FontSize, settings.AutoSize, settings.MinSize, settings.MaxSize);
-        var (place, size) = (settings.ChangePosition ? settings : standard, settings.ChangeSize ? settings : standard);
+        var (place, size) = (settings.ChangePosition ? settings : defaults, settings.ChangeSize ? settings : defaults);
         rectTransform.AnchoredPosition = new(place.XPosition, place.YPosition);
         rectTransform.SizeDelta = new(size.Width, size.Height);
         textLabel.Wraps = settings.Wrapping;

@@ -27,7 +27,7 @@ public sealed class LanguageBasedObjectSwitcher : Component
     {
         foreach (var (other, objects) in LocalizedObjects)
             if (other != language) Switch(objects, on: false);
-        if (LocalizedObjects.TryGetValue(language, out var shown) || LocalizedObjects.TryGetValue(DefaultLanguage, out shown)) Switch(shown, on: true);
+        if (LocalizedObjects.TryGetValue(language, out var shownObjects) || LocalizedObjects.TryGetValue(DefaultLanguage, out shownObjects)) Switch(shownObjects, on: true);
     }
 
     public void ShowAll()

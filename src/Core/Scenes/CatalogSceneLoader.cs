@@ -14,7 +14,7 @@ public sealed class CatalogSceneLoader(RoutineRunner routineRunner) : BaseSceneL
     public override async Task<Scene?> LoadSceneAsync(string scene, SceneMode mode = SceneMode.Single, Action? onSuccess = null)
     {
         var load = Scenes.Load(scene, mode);
-        await Hosted(() => load.Task.IsCompleted);
+        await WaitInRoutine(() => load.Task.IsCompleted);
         await load.Task;
         return Loaded(scene, onSuccess);
     }
@@ -24,7 +24,7 @@ public sealed class CatalogSceneLoader(RoutineRunner routineRunner) : BaseSceneL
         var load = Scenes.Load(scene, SceneMode.Additive);
         load.MayActivate = false;
         (RequestedPreloadScene, preloaded, isReadyToActivate) = (scene, load, false);
-        await Hosted(() => load.IsBuilt || load.Task.IsFaulted);
+        await WaitInRoutine(() => load.IsBuilt || load.Task.IsFaulted);
         if (load.Task.IsFaulted) await load.Task;
         isReadyToActivate = true;
         onSuccess?.Invoke();
@@ -42,12 +42,12 @@ public sealed class CatalogSceneLoader(RoutineRunner routineRunner) : BaseSceneL
     {
         var scene = Opened(preloaded?.Name);
         preloaded = null;
-        await Hosted(() => true);
+        await WaitInRoutine(() => true);
         Close(scene);
     }
 
     /// <summary>Ends in a later frame.</summary>
-    private Task Hosted(Func<bool> isDone)
+    private Task WaitInRoutine(Func<bool> isDone)
     {
         var done = new TaskCompletionSource();
         routineRunner.Run(Watch());

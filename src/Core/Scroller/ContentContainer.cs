@@ -19,18 +19,18 @@ public class ContentContainer : ScrollerModule
     public ContentSettings Settings = new();
 
     /// <summary>Of equals the first listed; depth does not count.</summary>
-    public Transform? ClosestToAnchorItem => Best(static (item, anchor) => -Vector2.DistanceSquared(item.To2D(), anchor.To2D()), Settings.Anchor.Position, first: true);
+    public Transform? ClosestToAnchorItem => FindBest(static (item, anchor) => -Vector2.DistanceSquared(item.To2D(), anchor.To2D()), Settings.Anchor.Position, first: true);
 
     public int CurrentItemIndex => ClosestToAnchorItem is { } item ? Settings.Items.IndexOf(item) : -1;
 
     // Of equals the last listed.
-    public Transform? LeftmostItem => Best(static (item, _) => -item.X);
-    public Transform? RightmostItem => Best(static (item, _) => item.X);
-    public Transform? TopmostItem => Best(static (item, _) => item.Y);
-    public Transform? BottommostItem => Best(static (item, _) => -item.Y);
+    public Transform? LeftmostItem => FindBest(static (item, _) => -item.X);
+    public Transform? RightmostItem => FindBest(static (item, _) => item.X);
+    public Transform? TopmostItem => FindBest(static (item, _) => item.Y);
+    public Transform? BottommostItem => FindBest(static (item, _) => -item.Y);
 
     // Asked several times a frame: it leaves no garbage.
-    private Transform? Best(Func<Vector3, Vector3, float> value, Vector3 anchor = default, bool first = false)
+    private Transform? FindBest(Func<Vector3, Vector3, float> value, Vector3 anchor = default, bool first = false)
     {
         Transform? best = null;
         var highest = float.NegativeInfinity;

@@ -33,12 +33,12 @@ public partial class Graph<TVertex, TEdge>
             if (!ContainsVertex(startVertex)) throw new ArgumentException("Start vertex is not in the graph");
             if (!ContainsVertex(nextVertex)) throw new ArgumentException("Next vertex is not in the graph");
             if (includeFirst) yield return (null, startVertex);
-            HashSet<TVertex> passed = [startVertex];
+            HashSet<TVertex> visited = [startVertex];
             var (previous, next, edge) = (startVertex, nextVertex, GetEdge(startVertex, nextVertex));
             while (edge is not null)
             {
                 yield return (edge, next);
-                if (!passed.Add(next)) yield break;
+                if (!visited.Add(next)) yield break;
                 edge = OnlyNextEdge(next, previous);
                 (previous, next) = (next, edge?.GetOpposite(next) ?? next);
             }
@@ -47,15 +47,15 @@ public partial class Graph<TVertex, TEdge>
 
     private TEdge? OnlyNextEdge(TVertex vertex, TVertex previous)
     {
-        TEdge? only = null;
+        TEdge? onlyEdge = null;
         foreach (var (neighbour, link) in vertices[vertex])
         {
             if (neighbour == previous || link.From is null) continue;
-            if (only is not null) return null;
-            only = link.From;
+            if (onlyEdge is not null) return null;
+            onlyEdge = link.From;
         }
 
-        return only;
+        return onlyEdge;
     }
 
     /// <summary>Spreads from one vertex; see the other form.</summary>

@@ -24,9 +24,9 @@ public partial class Graph<TVertex, TEdge> where TVertex : GraphVertex where TEd
         set
         {
             // The new ones may come from this very graph.
-            TVertex[] all = [.. value];
+            TVertex[] newVertices = [.. value];
             ClearVertices();
-            AddVertices(all);
+            AddVertices(newVertices);
         }
     }
 
@@ -36,9 +36,9 @@ public partial class Graph<TVertex, TEdge> where TVertex : GraphVertex where TEd
         get => Unchanged(vertices.SelectMany(v => v.Value.Values.Select(l => l.From).OfType<TEdge>().Where(e => e.IsDirected || e.Vertex1 == v.Key)));
         set
         {
-            TEdge[] all = [.. value];
+            TEdge[] newEdges = [.. value];
             ClearEdges();
-            AddEdges(all);
+            AddEdges(newEdges);
         }
     }
 
@@ -130,10 +130,10 @@ public partial class Graph<TVertex, TEdge> where TVertex : GraphVertex where TEd
         if (!addVertices && !(ContainsVertex(a) && ContainsVertex(b)) || ContainsEdge(edge)) return false;
         vertices.TryAdd(a, []);
         vertices.TryAdd(b, []);
-        var old = vertices[a].GetValueOrDefault(b);
-        var link = new Link(edge, !edge.IsDirected ? edge : old.To is { IsDirected: true } back ? back : null);
+        var oldLink = vertices[a].GetValueOrDefault(b);
+        var link = new Link(edge, !edge.IsDirected ? edge : oldLink.To is { IsDirected: true } back ? back : null);
         SetLink(a, b, link);
-        EdgeCount += link.Count - old.Count;
+        EdgeCount += link.Count - oldLink.Count;
         version++;
         return true;
     }

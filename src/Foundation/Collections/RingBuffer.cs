@@ -51,8 +51,8 @@ public sealed class RingBuffer<T> : IList<T>
 
     public bool IsReadOnly => false;
 
-    public T First => Slot(Filled());
-    public T Last => Slot(Filled() + Count - 1);
+    public T First => Slot(FirstPosition());
+    public T Last => Slot(FirstPosition() + Count - 1);
 
     /// <summary>Negative indices count from the end: −1 is the last element.</summary>
     public T this[int index]
@@ -202,7 +202,7 @@ public sealed class RingBuffer<T> : IList<T>
         return index >= 0 && index <= last ? index : throw new IndexOutOfRangeException("Index is out of range");
     }
 
-    private int Filled() => Count > 0 ? 0 : throw new InvalidOperationException("Buffer is empty");
+    private int FirstPosition() => Count > 0 ? 0 : throw new InvalidOperationException("Buffer is empty");
 
     private void GrowFirst()
     {

@@ -11,8 +11,8 @@ public static class FileUtils
         var from = absolutePath.Split(DirSeparators);
         var to = relativePath.Split(DirSeparators);
         if (from[0] != to[0]) return relativePath;
-        var same = from.Zip(to).TakeWhile(pair => pair.First == pair.Second).Count();
-        return string.Concat(from.Skip(same).Where(part => part != "").Select(_ => "../")) + string.Join('/', to.Skip(same)).TrimEnd('/');
+        var commonCount = from.Zip(to).TakeWhile(pair => pair.First == pair.Second).Count();
+        return string.Concat(from.Skip(commonCount).Where(part => part != "").Select(_ => "../")) + string.Join('/', to.Skip(commonCount)).TrimEnd('/');
     }
 
     /// <summary>The folder with a "/" at its end, the name, and the ending with its dot.</summary>

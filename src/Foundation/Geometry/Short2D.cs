@@ -20,7 +20,7 @@ public record struct Short2D(short X, short Y)
     }
 
     public readonly int SquaredMagnitude => X * X + Y * Y;
-    public readonly float Magnitude => Wide(this).Magnitude;
+    public readonly float Magnitude => ToInt2D(this).Magnitude;
 
     public void Set(int x, int y) => this = new(x, y);
 
@@ -33,7 +33,7 @@ public record struct Short2D(short X, short Y)
 
     public readonly short Min() => Math.Min(X, Y);
     public readonly short Max() => Math.Max(X, Y);
-    public readonly Short2D Abs() => Wide(this).Abs();
+    public readonly Short2D Abs() => ToInt2D(this).Abs();
 
     public static Short2D Min(Short2D a, Short2D b) => Int2D.Min(a, b);
     public static Short2D Max(Short2D a, Short2D b) => Int2D.Max(a, b);
@@ -47,24 +47,24 @@ public record struct Short2D(short X, short Y)
     public static Short2D Ceil(Vector2 v) => Int2D.Ceil(v);
     public static Short2D Round(Vector2 v) => Int2D.Round(v);
 
-    public static Short2D operator -(Short2D a) => -Wide(a);
-    public static Short2D operator +(Short2D a, Short2D b) => Wide(a) + Wide(b);
-    public static Short2D operator -(Short2D a, Short2D b) => Wide(a) - Wide(b);
-    public static Short2D operator *(Short2D a, Short2D b) => Wide(a) * Wide(b);
-    public static Short2D operator /(Short2D a, Short2D b) => Wide(a) / Wide(b);
+    public static Short2D operator -(Short2D a) => -ToInt2D(a);
+    public static Short2D operator +(Short2D a, Short2D b) => ToInt2D(a) + ToInt2D(b);
+    public static Short2D operator -(Short2D a, Short2D b) => ToInt2D(a) - ToInt2D(b);
+    public static Short2D operator *(Short2D a, Short2D b) => ToInt2D(a) * ToInt2D(b);
+    public static Short2D operator /(Short2D a, Short2D b) => ToInt2D(a) / ToInt2D(b);
 
-    public static Short2D operator +(Short2D a, int n) => Wide(a) + n;
-    public static Short2D operator -(Short2D a, int n) => Wide(a) - n;
-    public static Short2D operator *(Short2D a, int n) => Wide(a) * n;
-    public static Short2D operator /(Short2D a, int n) => Wide(a) / n;
+    public static Short2D operator +(Short2D a, int n) => ToInt2D(a) + n;
+    public static Short2D operator -(Short2D a, int n) => ToInt2D(a) - n;
+    public static Short2D operator *(Short2D a, int n) => ToInt2D(a) * n;
+    public static Short2D operator /(Short2D a, int n) => ToInt2D(a) / n;
 
-    public static Short2D operator +(int n, Short2D a) => n + Wide(a);
-    public static Short2D operator -(int n, Short2D a) => n - Wide(a);
-    public static Short2D operator *(int n, Short2D a) => n * Wide(a);
-    public static Short2D operator /(int n, Short2D a) => n / Wide(a);
+    public static Short2D operator +(int n, Short2D a) => n + ToInt2D(a);
+    public static Short2D operator -(int n, Short2D a) => n - ToInt2D(a);
+    public static Short2D operator *(int n, Short2D a) => n * ToInt2D(a);
+    public static Short2D operator /(int n, Short2D a) => n / ToInt2D(a);
 
     public static implicit operator Short2D(Int2D a) => new(a.X, a.Y);
-    public static implicit operator Int2D(Short2D a) => Wide(a);
+    public static implicit operator Int2D(Short2D a) => ToInt2D(a);
     public static explicit operator Short2D(Vector2 v) => (Int2D)v;
     public static implicit operator Vector2(Short2D a) => new(a.X, a.Y);
     public static implicit operator Short2D((int X, int Y) pair) => new(pair.X, pair.Y);
@@ -75,7 +75,7 @@ public record struct Short2D(short X, short Y)
     public readonly override int GetHashCode() => Doubled(X) * 33 ^ Doubled(Y);
     public readonly override string ToString() => FormattableString.Invariant($"Short2D({X}, {Y})");
 
-    private static Int2D Wide(Short2D a) => new(a.X, a.Y);
+    private static Int2D ToInt2D(Short2D a) => new(a.X, a.Y);
 
     private static int Doubled(short v) => (ushort)v | v << 16;
 }

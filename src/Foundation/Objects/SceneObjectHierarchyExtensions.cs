@@ -13,8 +13,8 @@ public static class SceneObjectHierarchyExtensions
 
     public static IEnumerable<Component> EnumerateComponents(this SceneObject o, Type type, bool multicomponent = false)
     {
-        var all = o.GetAll<Component>().Where(type.IsInstanceOfType);
-        return multicomponent ? all : all.Take(1);
+        var components = o.GetAll<Component>().Where(type.IsInstanceOfType);
+        return multicomponent ? components : components.Take(1);
     }
 
     public static IEnumerable<T> ToComponents<T>(this IEnumerable<SceneObject?> objects, bool multicomponent = false) where T : class =>
@@ -47,13 +47,13 @@ public static class SceneObjectHierarchyExtensions
     /// <summary>On the object and everything above it, inactive ones too.</summary>
     public static void ForComponentsInParents<T>(this SceneObject o, Action<T> callback) where T : class
     {
-        var found = new List<T>();
-        for (var t = o.Transform; t is not null; t = t.Parent) found.AddRange(t.Owner.GetAll<T>());
-        found.ForEach(callback);
+        var components = new List<T>();
+        for (var t = o.Transform; t is not null; t = t.Parent) components.AddRange(t.Owner.GetAll<T>());
+        components.ForEach(callback);
     }
 
     /// <summary>The first object of that exact name: the object itself, then depth first below it.</summary>
-    public static SceneObject? FindChild(this SceneObject o, string name) => o.Walk().FirstOrDefault(at => at.Name == name);
+    public static SceneObject? FindChild(this SceneObject o, string name) => o.Walk().FirstOrDefault(candidate => candidate.Name == name);
 
     /// <summary>All names from the top of the tree down to the object.</summary>
     public static string GetFullName(this SceneObject o) => o.Path;

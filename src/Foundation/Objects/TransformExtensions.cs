@@ -130,14 +130,14 @@ public static partial class TransformExtensions
     // Children are read only after their parent has been handed out, so that a visitor may change them.
     private static IEnumerable<Transform> Walk(this Transform start, bool depthFirst)
     {
-        var waiting = new LinkedList<Transform>([start]);
-        while (waiting.First is { } first)
+        var unvisited = new LinkedList<Transform>([start]);
+        while (unvisited.First is { } first)
         {
             yield return first.Value;
-            var last = depthFirst ? first : waiting.Last!;
+            var last = depthFirst ? first : unvisited.Last!;
             foreach (var child in first.Value.Children)
-                if (!child.IsDestroyed) last = waiting.AddAfter(last, child.Transform);
-            waiting.Remove(first);
+                if (!child.IsDestroyed) last = unvisited.AddAfter(last, child.Transform);
+            unvisited.Remove(first);
         }
     }
 }

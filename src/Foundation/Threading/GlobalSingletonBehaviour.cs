@@ -21,9 +21,9 @@ public abstract class GlobalSingletonBehaviour<T> : GlobalSingleton<T> where T :
 
     public static T Load()
     {
-        var found = Search.First<T>() ?? Create();
-        found.Register();
-        return found;
+        var instance = Search.First<T>() ?? Create();
+        instance.Register();
+        return instance;
     }
 
     private static T Create()

@@ -32,10 +32,10 @@ internal static class IntegerDistances
         var x = 0;
         for (; x <= to.Length - Lanes.Count; x += Lanes.Count)
         {
-            var (here, increment) = (Vector512.Create<int>(to[x..]), Vector512.Create<int>(increments[x..]));
+            var (oldDistance, increment) = (Vector512.Create<int>(to[x..]), Vector512.Create<int>(increments[x..]));
             var distance = Vector512.Create(from[x..]) + increment;
-            var isNearer = Vector512.LessThan(distance, here);
-            Vector512.ConditionalSelect(isNearer, distance, here).CopyTo(to[x..]);
+            var isNearer = Vector512.LessThan(distance, oldDistance);
+            Vector512.ConditionalSelect(isNearer, distance, oldDistance).CopyTo(to[x..]);
             Vector512.ConditionalSelect(isNearer, increment + Vector512.Create(2), Vector512<int>.One).CopyTo(increments[x..]);
         }
 

@@ -25,7 +25,7 @@ internal readonly struct LaneResampler<T>(Pixmap<T> source, Pixmap<T> target, Ma
     private void Run<TChannel, TLanes>(RowTaps taps, int channels, int start, int end) where TChannel : unmanaged where TLanes : ILanes<TChannel>
     {
         var row = new TChannel[Lanes.Padded(source.Width * channels + 1)];
-        var wide = new float[row.Length];
+        var rowAsFloats = new float[row.Length];
         var result = new TChannel[taps.Stride];
         float[][] preparedRows = new float[Math.Max(rows.LongestSpan, 1)][], windowRows = new float[preparedRows.Length][];
         var next = start < end ? rows.Infos[start].Min : 0;
@@ -35,8 +35,8 @@ internal readonly struct LaneResampler<T>(Pixmap<T> source, Pixmap<T> target, Ma
             for (; next <= span.Max; next++)
             {
                 Lanes.Channels<T, TChannel>(source.Elements(next * source.Width, source.Width)).CopyTo(row);
-                for (var x = 0; x < row.Length; x += Lanes.Count) TLanes.Load(ref row[x]).StoreUnsafe(ref wide[x]);
-                taps.Prepare(wide, preparedRows[next % preparedRows.Length] ??= new float[taps.Weights.Length]);
+                for (var x = 0; x < row.Length; x += Lanes.Count) TLanes.Load(ref row[x]).StoreUnsafe(ref rowAsFloats[x]);
+                taps.Prepare(rowAsFloats, preparedRows[next % preparedRows.Length] ??= new float[taps.Weights.Length]);
             }
 
             var weights = rows.Weights(span);
