@@ -53,11 +53,11 @@ public abstract class GameTest : IDisposable
     protected internal static void Seconds(double seconds) => Frames((int)Math.Ceiling(seconds * 60 - 1e-6));
 
     /// <summary>Steps until something holds, and fails after so many game seconds. Unless it has a name, the failure shows its code.</summary>
-    protected static void StepUntil(Func<bool> condition, double seconds = 10, [CallerArgumentExpression(nameof(condition))] string what = "")
+    protected internal static void StepUntil(Func<bool> condition, double seconds = 10, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         for (var left = seconds * 60; !condition(); left--)
         {
-            Xunit.Assert.True(left > 0, $"Not within {seconds} s: {what}");
+            if (left <= 0) throw new TimeoutException($"Not within {seconds} s: {what}");
             Frames();
         }
     }
@@ -96,7 +96,7 @@ public abstract class GameTest : IDisposable
     protected internal static Vector2 Pixel(Vector3 place) => Camera.Main!.ToScreen(place).To2D();
 
     /// <summary>A finger on a place, down and up again. It may slip to another one meanwhile.</summary>
-    protected static void Tap(Vector3 place = default, Vector3? slipsTo = null)
+    protected internal static void Tap(Vector3 place = default, Vector3? slipsTo = null)
     {
         Touches.Press(1, Pixel(place));
         Frames(2);

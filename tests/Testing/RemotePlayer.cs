@@ -1,3 +1,5 @@
+using static Pexil.Testing.GameTest;
+
 namespace Pexil.Testing;
 
 /// <summary>Plays with the six keys of a television's remote control and nothing else.</summary>
@@ -11,9 +13,9 @@ public static class RemotePlayer
     public static void Press(RemoteKey key)
     {
         Keys.Press(key);
-        GameTest.Frames(2);
+        Frames(2);
         Keys.Release(key);
-        GameTest.Frames(2);
+        Frames(2);
     }
 
     /// <summary>Goes to something by the fewest arrows, and presses it.</summary>
@@ -25,7 +27,7 @@ public static class RemotePlayer
             foreach (var (arrow, next) in RouteTo(goal))
             {
                 Press(arrow);
-                GameTest.Frames(10);
+                Frames(10);
                 pressed += $" {arrow} {RemoteControl.Selected?.Name}";
                 // A row that has moved has brought others into sight.
                 if (RemoteControl.Selected != next) break;
@@ -49,7 +51,7 @@ public static class RemotePlayer
             return Remote.Menu.Selected ?? o;
         }));
         Remote.Menu.Selected = selected;
-        GameTest.Frames();
+        Frames();
         Clock.Scale = scale;
         foreach (var row in rows) row.IsEnabled = true;
 

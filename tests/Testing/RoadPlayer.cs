@@ -1,5 +1,6 @@
 using Pexil.Alphabet;
 using Pexil.Game;
+using static Pexil.Testing.GameTest;
 
 namespace Pexil.Testing;
 
@@ -32,24 +33,24 @@ public sealed class RoadPlayer(LetterCharacter letter)
         {
             OpenMap();
             Search.First<LetterCardSelector>()!.SelectLetter(this, letter);
-            Until(() => Search.First<LetterAnimator>()?.IsLetterFitForFirstStage == true, "the letter", 40);
-            GameTest.Seconds(1);
+            StepUntil(() => Search.First<LetterAnimator>()?.IsLetterFitForFirstStage == true, 40, "the letter");
+            Seconds(1);
             Reached?.Invoke("letter");
-            Until(() => Search.All<PresentBox>().Any(), "the presents", 40);
-            GameTest.Seconds(3);
+            StepUntil(() => Search.All<PresentBox>().Any(), 40, "the presents");
+            Seconds(3);
             Reached?.Invoke("presents");
-            Touch(Search.First<PresentBox>()!.Transform.Position);
-            Until(() => Scenes.Active.Name == nameof(PexilSceneName.PexilMiniGame), "the round");
-            GameTest.Seconds(0.1);
+            Tap(Search.First<PresentBox>()!.Transform.Position);
+            StepUntil(() => Scenes.Active.Name == nameof(PexilSceneName.PexilMiniGame), 10, "the round");
+            Seconds(0.1);
             Reached?.Invoke("round");
             if (!PlaysRound) GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!.FinishGame();
             else new RoundPlayer().Finish();
-            Until(() => Search.First<MetaLetterFinal>() is not null, "the final");
-            GameTest.Seconds(2);
+            StepUntil(() => Search.First<MetaLetterFinal>() is not null, 10, "the final");
+            Seconds(2);
             Reached?.Invoke("final");
-            GameTest.Seconds(1.6);
+            Seconds(1.6);
             Reached?.Invoke("dance");
-            Until(() => Scenes.Active.Name == nameof(PexilSceneName.MetaLobby), "the way back", 30);
+            StepUntil(() => Scenes.Active.Name == nameof(PexilSceneName.MetaLobby), 30, "the way back");
         }
         finally
         {
@@ -64,23 +65,7 @@ public sealed class RoadPlayer(LetterCharacter letter)
     private static void OpenMap()
     {
         if (Scenes.Active.Name != nameof(PexilSceneName.MetaLobby)) Context.Project!.Get<AppStateMachine>().ChangeState(Game.AppState.MetaLobby);
-        Until(() => Search.First<LetterCardContainer>()?.LetterCards.Count > 0, "the letters map");
-    }
-
-    private static void Until(Func<bool> condition, string what, double seconds = 10)
-    {
-        for (var left = seconds * 60; !condition(); left--)
-        {
-            if (left <= 0) throw new TimeoutException($"{what} does not come");
-            GameTest.Frames();
-        }
-    }
-
-    private static void Touch(Vector3 place)
-    {
-        Touches.Press(1, GameTest.Pixel(place));
-        GameTest.Seconds(0.05);
-        Touches.Release(1);
+        StepUntil(() => Search.First<LetterCardContainer>()?.LetterCards.Count > 0, 10, "the letters map");
     }
 
     private void Hear(PlayingSound sound) => Heard.Add(sound.Clip.Name);

@@ -1,5 +1,6 @@
 using Pexil.Alphabet;
 using Pexil.Game;
+using static Pexil.Testing.GameTest;
 
 namespace Pexil.Testing;
 
@@ -48,12 +49,12 @@ public sealed class RoundPlayer
     {
         // What the last round's end has begun takes its course first, and its finger is gone.
         Touches.CancelAll();
-        GameTest.Frames(3);
+        Frames(3);
         var (scene, steady) = (Scenes.Active, -1);
         Context.Project!.Get<GameSelectService>().SelectCharacter(character, Game.AppState.MiniGame);
         for (var i = 0; i < 300; i++)
         {
-            GameTest.Frames();
+            Frames();
             // The scene that followed the last round by itself may come just before the one that is wanted.
             if (Scenes.Active != scene) (scene, steady) = (Scenes.Active, 0);
             else if (steady >= 0 && ++steady > 3 && scene.Name == nameof(PexilSceneName.PexilMiniGame)) return new();
@@ -105,7 +106,7 @@ public sealed class RoundPlayer
     public void Step()
     {
         Act();
-        GameTest.Frames();
+        Frames();
     }
 
     private void Act()
@@ -134,8 +135,8 @@ public sealed class RoundPlayer
     {
         finger = new(thing.Transform.Position.X, thing.Transform.Position.Y);
         isCatching = true;
-        Touches.Press(Finger, GameTest.Pixel(new(finger, 0)));
-        GameTest.Frames(2);
+        Touches.Press(Finger, Pixel(new(finger, 0)));
+        Frames(2);
         isCatching = false;
         // What lies on top is caught, which may be another one.
         held = Search.Named("/Letters")!.GetAllBelow<StateMachine>().Concat(Search.Named("/" + RoundNames.LooseParts)!.GetAllBelow<StateMachine>())
@@ -162,7 +163,7 @@ public sealed class RoundPlayer
 
         var offset = to + grip - finger;
         finger += offset.Length() <= Speed ? offset : Vector2.Normalize(offset) * Speed;
-        Touches.Move(Finger, GameTest.Pixel(new(finger, 0)));
+        Touches.Move(Finger, Pixel(new(finger, 0)));
         if (offset.Length() <= Speed) Release();
     }
 
