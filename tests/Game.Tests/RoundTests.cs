@@ -71,12 +71,7 @@ public class RoundTests : GamePlay
         Read("de", Syllables);
         var player = RoundPlayer.Begin(CharacterType.Cat);
         StateMachine? stamp = null;
-        StepUntil(() =>
-        {
-            player.Step();
-            stamp = Search.Named("/Row")!.GetAllBelow<StateMachine>().FirstOrDefault(m => m.State == "Tail");
-            return stamp is not null;
-        }, 60);
+        player.PlayUntil(() => (stamp = Search.Named("/Row")!.GetAllBelow<StateMachine>().FirstOrDefault(m => m.State == "Tail")) is not null);
         StepUntil(() => stamp!.State == "Idle");
         stamp!.Send("SAY");
         StepUntil(() => stamp.State == "Tail");
@@ -105,15 +100,14 @@ public class RoundTests : GamePlay
         var player = RoundPlayer.Begin(character);
         player.SwapsParts = true;
         var called = new List<string>();
-        StepUntil(() =>
+        player.PlayUntil(() =>
         {
-            player.Step();
             var calling = Search.Named("/Stage")!.GetAllBelow<HighlightingDetail>().Select(h => h.Name[..^5]).ToList();
             if (calling.Count > 1) called.AddRange(calling);
             // No other place stays green.
             Assert.DoesNotContain(Search.Named("/Stage")!.GetAllBelow<Renderer>(), r => r.SharedMaterials.Length > 1 && r.Owner.Get<HighlightingDetail>() is null);
             return RoundPlayer.Director.State == "Whole";
-        }, 100);
+        });
         Assert.Equal(alike, called.Distinct().Order());
         Assert.All(Globals.Get<SceneObject>("PEX_Pers")!.GetAllBelow<Renderer>(), part => Assert.True(part.IsEnabled && !part.Name.EndsWith("_Copy"), part.Name));
     }
@@ -312,13 +306,12 @@ public class RoundTests : GamePlay
     private static List<SceneObject> PlayUntilPartsWait(RoundPlayer player)
     {
         StepUntil(() => Running().Count > 0, 20);
-        StepUntil(() =>
+        player.PlayUntil(() =>
         {
             // The parts are left alone.
             foreach (var part in Search.Named("/ParentForDetali")!.GetAllBelow<BoxCollider>()) part.IsEnabled = false;
-            player.Step();
             return Search.Named("/Letters")!.GetAllBelow<StateMachine>().All(m => m.State == "Placed");
-        }, 100, "all letters at home");
+        }, what: "all letters at home");
         Touches.Release(1);
         var parts = Search.Named("/ParentForDetali")!;
         StepUntil(() => Globals.Get<int>("PEX_Boxes") == 0 && parts.GetAllBelow<StateMachine>().All(part => part.State == "Rest"), 20);

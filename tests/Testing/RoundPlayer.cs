@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Pexil.Alphabet;
 using Pexil.Game;
 using static Pexil.Testing.GameTest;
@@ -88,17 +89,17 @@ public sealed class RoundPlayer
     }
 
     /// <summary>Plays to the end, or says where the round stays.</summary>
-    public void Finish(float seconds = 240)
-    {
-        if (!Play(seconds)) throw new TimeoutException(IsClosed ? "The round was left" : $"The round stays in '{Director.State}'");
-    }
+    public void Finish(float seconds = 240) => PlayUntil(() => IsFinished, seconds, "its end");
 
     /// <summary>Plays until the director comes to a state.</summary>
-    public void PlayUntil(string state, float seconds = 100)
+    public void PlayUntil(string state) => PlayUntil(() => Director.State == state, what: state);
+
+    /// <summary>Plays until something holds, or says where the round stays.</summary>
+    public void PlayUntil(Func<bool> condition, float seconds = 100, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
-        for (var left = seconds * 60; Director.State != state; left--)
+        for (var left = seconds * 60; !condition(); left--)
         {
-            if (left <= 0) throw new TimeoutException($"The round stays in '{Director.State}' and does not come to '{state}'");
+            if (IsClosed || left <= 0) throw new TimeoutException($"The round {(IsClosed ? "was left" : $"stays in '{Director.State}'")}. Not within {seconds} s: {what}");
             Step();
         }
     }
