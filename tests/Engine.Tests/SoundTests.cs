@@ -24,7 +24,7 @@ public class SoundTests : GameTest
     [Fact]
     public void A_source_plays_its_samples_exactly_and_then_stands_at_the_start()
     {
-        var source = Source(Ramp());
+        var (source, heard) = (Source(Ramp()), NoteSounds());
         source.Play();
         Frames(1, 600.0 / Mixer.Rate);
         Assert.Equal((true, 600), (source.IsPlaying, source.Sample));
@@ -32,7 +32,7 @@ public class SoundTests : GameTest
         Frames(1, 300.0 / Mixer.Rate);
         Assert.Equal((false, 0), (source.IsPlaying, source.Sample));
         Assert.Equal(0, Left[^1]);
-        Assert.Equal("ramp", Assert.Single(Mixer.Started).Clip);
+        Assert.Equal(["ramp"], heard);
         Assert.Empty(Mixer.Playing);
     }
 

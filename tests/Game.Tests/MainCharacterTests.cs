@@ -58,8 +58,7 @@ public class MainCharacterTests : GamePlay
     public void A_flow_that_was_stopped_says_nothing_more_whatever_it_waited_for()
     {
         Come();
-        List<string> heard = [];
-        Mixer.Begun += sound => heard.Add(sound.Clip.Name);
+        var heard = NoteSounds();
         for (var frames = 0; frames < 6; frames++)
         {
             heard.Clear();
@@ -70,7 +69,7 @@ public class MainCharacterTests : GamePlay
             var next = service.StartFlow(character, [new PlayAnimationCommand(Purr)]);
             StepUntil(() => next.IsCompleted, 5);
             Assert.True(stopped.IsCanceled);
-            Assert.Equal(["Purr"], heard);
+            Assert.Equal(["Friend/Purr"], heard);
         }
     }
 
@@ -128,8 +127,7 @@ public class MainCharacterTests : GamePlay
     public void A_late_device_cuts_no_word_and_a_stopped_one_keeps_nobody_waiting(double speed)
     {
         Come();
-        List<string> cut = [];
-        Mixer.CutShort += sound => cut.Add(sound.Clip.Name);
+        var cut = NoteCutSounds();
         Mixer.HasDevice = true;
         try
         {
@@ -250,18 +248,17 @@ public class MainCharacterTests : GamePlay
     {
         Launcher.Prepare();
         var letters = Get<MetaLettersService>();
-        List<string> heard = [], cut = [];
-        Mixer.Begun += sound => heard.Add(sound.Clip.Name);
-        Mixer.CutShort += sound => cut.Add(sound.Clip.Address);
+        List<string> heard = NoteSounds(), cut = NoteCutSounds();
         foreach (var (letter, greeting) in ((LetterCharacter, string)[])[
             (LetterCharacter.Alligator, "MetaTask1"), (LetterCharacter.Kitten, "MetaLobbyPresentTransferFromMeta"), (LetterCharacter.Tiger, "MetaTask3")])
         {
             letters.SetPlayedLetter(letter);
             Visit(AppState.MetaStory, "MetaStoryChooseBox");
-            Assert.Equal([$"{letter}1", "Letter", $"{letter}2", $"{letter}3"], heard.FindAll(s => s == "Letter" || s.StartsWith($"{letter}", StringComparison.Ordinal)));
+            var line = $"en/lines/{letter}";
+            Assert.Equal([line + 1, "Story/Letter", line + 2, line + 3], heard.FindAll(s => s == "Story/Letter" || s.StartsWith(line, StringComparison.Ordinal)));
             letters.MarkLetterAsComplete();
             Visit(AppState.MetaLobby, "MetaLobbyBack");
-            Assert.Contains(greeting, heard);
+            Assert.Contains("en/lines/" + greeting, heard);
         }
 
         Assert.DoesNotContain(cut, sound => sound.StartsWith("en/", StringComparison.Ordinal) || sound.StartsWith("Friend/", StringComparison.Ordinal));
@@ -279,7 +276,7 @@ public class MainCharacterTests : GamePlay
                 Frames(16);
             }
 
-            StepUntil(() => heard.Count(s => s.StartsWith(reminder, StringComparison.Ordinal)) == 2 && !character.Voice!.IsPlaying, 60, reminder);
+            StepUntil(() => heard.Count(s => s.StartsWith("en/lines/" + reminder, StringComparison.Ordinal)) == 2 && !character.Voice!.IsPlaying, 60, reminder);
         }
     }
 

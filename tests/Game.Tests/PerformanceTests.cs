@@ -45,6 +45,7 @@ public class PerformanceTests : GameTest
     public void At_the_end_of_a_round_the_character_performs_and_the_round_goes_on()
     {
         Config.AppState.instance!.CurrentLang = OrunAppUILang.en;
+        var heard = NoteSounds();
         var player = RoundPlayer.Begin(CharacterType.Frog);
         player.PlayUntil("Show");
         var body = Globals.Get<SceneObject>("PEX_Pers")!;
@@ -58,7 +59,7 @@ public class PerformanceTests : GameTest
 
         Assert.False(performance.IsPlaying());
         Assert.InRange(highest, 50, 400);
-        Assert.Contains(Mixer.Started, s => s.Clip == "Characters/LYAGUSHKA");
+        Assert.Contains("Characters/LYAGUSHKA", heard);
         player.Finish(10);
     }
 }

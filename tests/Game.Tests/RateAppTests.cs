@@ -87,18 +87,19 @@ public class RateAppTests : GamePlay
     public void Each_window_tells_a_child_who_is_alone_there_to_call_a_grown_up()
     {
         StartRound();
-        var calls = 0;
-        Mixer.Begun += sound => calls += sound.Clip.Address == "en/lines/CallGrownUp" ? 1 : 0;
+        var heard = NoteSounds();
         Assert.True(RateAppEngine.ForceShow());
         Seconds(0.7);
-        Assert.Equal(1, calls);
+        Assert.Equal(1, Calls());
         // What can we do better, and then the gate.
         foreach (var (answer, expected) in ((string, int)[])[("No", 2), ("Write", 3)])
         {
             Tap(Search.First<StandardMenuView>()!.Owner.Find("Content/" + answer)!.Transform.Position);
             Seconds(0.7);
-            Assert.Equal(expected, calls);
+            Assert.Equal(expected, Calls());
         }
+
+        int Calls() => heard.Count(s => s == "en/lines/CallGrownUp");
     }
 
     [Fact]

@@ -55,12 +55,12 @@ public class RoundTests : GamePlay
     public void A_round_is_heard()
     {
         Read("de", Syllables);
+        var heard = NoteSounds();
         var player = RoundPlayer.Begin(CharacterType.Cat);
         var missed = 0;
         // The first part of the picture is let go in the wrong place.
         player.LetGoAt = thing => !thing.Name.StartsWith("LETTER_") && missed++ < 60 ? new(0, -650) : null;
         player.Finish();
-        var heard = Mixer.Started.ConvertAll(s => s.Clip);
         string[] expected = ["Letter_In", "de/letters/K", "Snap", "de/syllables/KAT", "Lift", "Miss", "de/words/KOSHKA", "Rocket", "Bang"];
         Assert.Equal(expected, expected.Where(heard.Contains).OrderBy(heard.IndexOf));
     }
@@ -69,13 +69,14 @@ public class RoundTests : GamePlay
     public void A_box_that_speaks_again_says_its_letters_again()
     {
         Read("de", Syllables);
-        var player = RoundPlayer.Begin(CharacterType.Cat);
+        var player = RoundPlayer.Begin(CharacterType.Cow);
         StateMachine? stamp = null;
         player.PlayUntil(() => (stamp = Search.Named("/Row")!.GetAllBelow<StateMachine>().FirstOrDefault(m => m.State == "Tail")) is not null);
         StepUntil(() => stamp!.State == "Idle");
+        var heard = NoteSounds();
         stamp!.Send("SAY");
         StepUntil(() => stamp.State == "Tail");
-        Assert.Equal(["K", "A", "T", "KAT"], Mixer.Started.TakeLast(4).Select(s => Path.GetFileName(s.Clip)));
+        Assert.Equal(["de/letters/K", "de/letters/U", "de/letters/H", "de/syllables/KUH"], heard);
     }
 
     [Theory]
@@ -135,12 +136,12 @@ public class RoundTests : GamePlay
 
         static string Pat(SceneObject thing)
         {
-            var before = Mixer.Started.Count;
+            var heard = NoteSounds();
             Touches.Press(1, Pixel(GetBoundsSize.GetBounds(thing).Center));
             Frames(3);
             Touches.Release(1);
             Frames(3);
-            return Mixer.Started.Skip(before).Select(s => s.Clip).FirstOrDefault(c => c.Contains('/')) ?? "";
+            return heard.Find(s => s.Contains('/')) ?? "";
         }
     }
 

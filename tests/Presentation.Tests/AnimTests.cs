@@ -97,11 +97,12 @@ public sealed class AnimTests : GameTest
     public void A_sound_of_the_same_name_comes_along(float speed, bool speedIsTime, bool align, float? soundTime)
     {
         Handle(true);
+        var heard = NoteSounds();
         var anim = Anim.PlayWithSound(out var sound, box, "Slide", speed, speedIsTime, WrapMode.Once, 0.5f, null, align)!;
         Assert.Equal(soundTime ?? sound!.Length, sound!.PlayLength, 0.001f);
         if (speed == 0) Assert.Equal(200, X);
         else Assert.Equal(speedIsTime ? 2 / speed : speed, anim.Speed, 0.001f);
-        Assert.Equal("Slide", Assert.Single(Mixer.Started).Clip);
+        Assert.Equal(["Slide"], heard);
         Anim.SetAnimTime(box, "Slide", 0.5f, true);
         Assert.Equal(1, anim.Time);
     }

@@ -127,13 +127,14 @@ public sealed class AudioTests : GameTest
     [Fact]
     public void Taps_in_a_row_make_one_click_and_a_later_one_another()
     {
+        var heard = NoteSounds();
         Audio.PlayClick();
         Frames();
         Audio.PlayClick();
-        Assert.Single(Mixer.Started);
+        Assert.Single(heard);
         StepUntil(() => !Audio.ClickSound);
         Audio.PlayClick(0.5f);
-        Assert.Equal(["UI/SingleClick", "UI/SingleClick"], Mixer.Started.Select(s => s.Clip));
+        Assert.Equal(["UI/SingleClick", "UI/SingleClick"], heard);
         Assert.NotNull(Audio.PlaySound("Snap"));
         Assert.Null(Audio.PlaySound("no such sound"));
     }
@@ -150,7 +151,7 @@ public sealed class AudioTests : GameTest
         TypeTable.Register(typeof(Audio).Assembly);
         Audio.PlaySound("Snap");
         Audio.PlaySound(Tone);
-        Assert.Equal(["VoiceMain", ""], Mixer.Started.Select(s => s.Group));
+        Assert.Equal(["VoiceMain", ""], Mixer.Playing.Select(s => s.Group));
 
         Assert.True(OrunAudioMixer.SetFloat("Sfx", 0, true) && OrunAudioMixer.GetFloat("Sfx", out var silent) && silent == -144);
         OrunAudioMixer.SetFloat("Sfx", -6);

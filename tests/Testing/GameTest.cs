@@ -142,6 +142,14 @@ public abstract class GameTest : IDisposable
         return heard;
     }
 
+    /// <summary>The addresses of all that fall silent before their end from now on.</summary>
+    protected static List<string> NoteCutSounds()
+    {
+        var cut = new List<string>();
+        Mixer.CutShort += sound => cut.Add(sound.Clip.Address);
+        return cut;
+    }
+
     protected static void Near(Vector3 expected, Vector3 actual) =>
         Xunit.Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"{expected} expected, {actual} found");
 

@@ -1,9 +1,6 @@
 namespace Pexil.Engine;
 
-/// <summary>
-/// Adds up all voices. The sound device's thread pulls it; without a device the game's step does, and
-/// then everything that was started is noted.
-/// </summary>
+/// <summary>Adds up all voices. The sound device's thread pulls it; without a device the game's step does.</summary>
 public static class Mixer
 {
     public const int Rate = 48000;
@@ -21,7 +18,6 @@ public static class Mixer
     {
         (Begun, CutShort) = (null, null);
         lock (Gate) Voices.Clear();
-        Started.Clear();
         outputLength = 0;
         pendingSamples = 0;
     });
@@ -39,9 +35,6 @@ public static class Mixer
             if (value) Decoder.Start();
         }
     }
-
-    /// <summary>Everything started so far, while no device pulls.</summary>
-    public static List<StartedSound> Started { get; } = [];
 
     public static IReadOnlyList<PlayingSound> Playing
     {
@@ -102,7 +95,6 @@ public static class Mixer
     internal static void Start(Voice voice)
     {
         if (voice.Clip.Samples == 0) return;
-        if (!HasDevice) Started.Add(new(Clock.Time, voice.Clip.Address, voice.Group?.Name ?? "", voice.Volume));
         lock (Gate) Voices.Add(voice);
         Begun?.Invoke(Describe(voice));
         Decoder.Wake();
