@@ -81,8 +81,7 @@ public sealed class AppStoreProxyTests : GameTest, IAnalyticsClient
 
         Assert.Equal(events, Told);
         Assert.Equal(ended ? 0 : 1, returns);
-        Stage.Pause(true);
-        Stage.Pause(false);
+        HideWindow();
         Assert.Equal("", Told);
         Assert.Equal(ended ? 0 : 1, returns);
     }

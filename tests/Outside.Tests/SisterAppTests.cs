@@ -213,8 +213,7 @@ public class SisterAppTests : GamePlay
         Answer(right: true);
         StepUntil(() => links.Count > 0);
         Assert.Contains("id=test.example.farm", links.Single());
-        Stage.Pause(true);
-        Stage.Pause(false);
+        HideWindow();
         Assert.Equal(
             "icon visible farm 1 |icon visible paint 2 |icon visible puzzle 3 |icon touch farm 1 |bannerScroll show farm farm|"
             + "bannerScroll touch farm|bannerScroll request farm|bannerScroll openStore farm|bannerScroll comeBackStore farm",
@@ -287,12 +286,7 @@ public class SisterAppTests : GamePlay
         if (way.StartsWith("gallery")) Tap("_autoGlobal_BannerGallery/Elements/Close_Button");
         else if (way.StartsWith("gate passed")) Answer(right: true);
         else Search.First<ParentalGateUIView>()?.Close();
-        if (way.EndsWith("comes back"))
-        {
-            Stage.Pause(true);
-            Stage.Pause(false);
-        }
-
+        if (way.EndsWith("comes back")) HideWindow();
         Seconds(way.EndsWith("behind") ? 2.5 : 0.5);
         Assert.Equal(["farm", "-farm"], told);
         Assert.True(MovesUnderAFinger());
