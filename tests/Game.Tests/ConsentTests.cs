@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Pexil.Core;
 using Pexil.ParentMenus;
 
@@ -14,8 +15,7 @@ public class ConsentTests : GamePlay
     private bool IsWritten(string name)
     {
         AnalyticsService.TrackEvent(name, 1);
-        var log = Path.Combine(DataFolder, "analytics.log");
-        return File.Exists(log) && File.ReadAllText(log).Contains(name);
+        return NotedEvents.Contains(name);
     }
 
     private static void Press(string answer)
@@ -44,7 +44,7 @@ public class ConsentTests : GamePlay
         Assert.True(Show(force: true));
         Press("No");
         Assert.Equal((false, false), (Choice.CollectionEnabled, IsWritten("refused")));
-        Assert.Contains("zkv_pu_allowTra\u0441king", File.ReadAllText(Path.Combine(DataFolder, "analytics.log")));
+        Assert.Contains("allowTra\u0441king", NotedEvents);
     }
 
     [Fact]
@@ -102,8 +102,7 @@ public class ConsentTests : GamePlay
             Assert.Equal((time, "true"), (closed, Prefs.Get("Meeting_PrivacyView", "")));
         }
 
-        var events = File.ReadAllLines(Path.Combine(DataFolder, "analytics.log")).Where(l => l.Contains("Privacy")).ToArray();
-        Assert.Equal(["open", "close", "open", "close"], events.Select(l => l.Contains("openPrivacy") ? "open" : "close"));
+        Assert.Equal(["open", "close", "open", "close"], Regex.Matches(NotedEvents, "(open|close)Privacy").Select(m => m.Groups[1].Value));
     }
 
     /// <summary>An identifier that the device has not told yet.</summary>
