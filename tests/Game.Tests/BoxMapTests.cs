@@ -127,8 +127,7 @@ public class BoxMapTests : GamePlay
     public void A_whole_hand_opens_one_game_and_its_character_is_in_front_afterwards()
     {
         Open(OrunAppUILang.en);
-        var states = new List<AppState>();
-        Get<AppStateMachine>().OnStateChanged += (_, args) => states.Add(args.CurrentState);
+        var states = NoteStates();
         Tap(Search.All<LetterButton>().First(b => b.Letter == "F").Position);
         StepUntil(() => Front.Letter == "F" && IsAtRest);
         var box = Front;

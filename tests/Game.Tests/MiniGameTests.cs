@@ -14,8 +14,7 @@ public class MiniGameTests : GamePlay
         var last = Get<ILevelCharacters>().GetLevels()[^1].Characters[^1];
         RoundPlayer.Begin(last);
         var lifecycle = GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!;
-        var states = new List<AppState>();
-        Get<AppStateMachine>().OnStateChanged += (_, args) => states.Add(args.CurrentState);
+        var states = NoteStates();
         lifecycle.FinishGame();
         lifecycle.CloseGame();
         Frames(3);

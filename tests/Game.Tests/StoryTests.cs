@@ -7,7 +7,7 @@ namespace Pexil.Game.Tests;
 /// <summary>The road of a letter, and every way to leave it.</summary>
 public class StoryTests : GamePlay
 {
-    private readonly List<AppState> states = [];
+    private List<AppState> states = [];
 
     [Fact]
     public void A_card_leads_over_story_present_and_round_to_the_final_and_back_to_the_map()
@@ -402,7 +402,7 @@ public class StoryTests : GamePlay
     {
         Launcher.Prepare();
         NoteEvents();
-        Get<AppStateMachine>().OnStateChanged += (_, args) => states.Add(args.CurrentState);
+        states = NoteStates();
     }
 
     private static void Open(AppState state)

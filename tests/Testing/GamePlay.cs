@@ -85,6 +85,14 @@ public abstract class GamePlay : GameTest
     /// <summary>What the main character is saying, by its sound's address.</summary>
     protected static string? SpokenLine => Search.First<MainCharacter>()?.Voice is { IsPlaying: true } voice ? voice.Clip!.Address : null;
 
+    /// <summary>All states of the game from now on.</summary>
+    protected static List<Game.AppState> NoteStates()
+    {
+        var states = new List<Game.AppState>();
+        Get<AppStateMachine>().OnStateChanged += (_, args) => states.Add(args.CurrentState);
+        return states;
+    }
+
     /// <summary>From now on events are noted down.</summary>
     protected static void NoteEvents() => Config.LocalPrefs.SetInt(Config.CloudAnalyticsClient.CollectionKey, 1);
 
