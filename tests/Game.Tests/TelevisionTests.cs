@@ -66,9 +66,7 @@ public class TelevisionTests : GamePlay
         // A child who only presses Enter goes on into the game.
         Assert.Same(welcome.OkButton.Owner, RemoteControl.Selected);
         RemotePlayer.Choose(welcome.Owner.Find("Content/Terms")!);
-        gate = Await<ParentalGateUIView>();
-        foreach (var digit in WantedDigits) RemotePlayer.Choose(gate.Owner.Find($"Content/Digit{digit}")!);
-        Seconds(1);
+        AnswerByKeys();
         Assert.Single(opened);
         RemotePlayer.Choose(welcome.OkButton.Owner);
 
@@ -142,11 +140,10 @@ public class TelevisionTests : GamePlay
         Seconds(0.5);
 
         // A grown-up goes on where they were.
-        Links.Opener = _ => Task.FromResult(true);
+        var opened = NotePages();
         Choose<RateButton>();
-        var gate = Await<ParentalGateUIView>();
-        foreach (var digit in WantedDigits) RemotePlayer.Choose(gate.Owner.Find($"Content/Digit{digit}")!);
-        Seconds(1);
+        AnswerByKeys();
+        Assert.Single(opened);
         Assert.Equal("Rate", RemoteControl.Selected?.Name);
         RemotePlayer.Press(RemoteKey.Back);
         Seconds(0.5);
@@ -456,6 +453,13 @@ public class TelevisionTests : GamePlay
         Seconds(1);
         Assert.Equal(boxes, Search.All<Box>().Select(b => b.Transform.Position));
         Assert.DoesNotContain(Search.All<Component>(inactive: true), c => c is RemoteControl or InputMTMenu or InputMTButton or SelectionFrame or Core.SelectionFollower);
+    }
+
+    private static void AnswerByKeys()
+    {
+        var gate = Await<ParentalGateUIView>();
+        foreach (var digit in WantedDigits) RemotePlayer.Choose(gate.Owner.Find($"Content/Digit{digit}")!);
+        Seconds(1);
     }
 
     private static void CompleteLetters(int count)
