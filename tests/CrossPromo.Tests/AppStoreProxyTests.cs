@@ -2,7 +2,7 @@ using Pexil.Game;
 
 namespace Pexil.CrossPromo.Tests;
 
-public sealed class AppStoreProxyTests : GameTest, IAnalyticsClient
+public sealed class AppStoreProxyTests : GamePlay, IAnalyticsClient
 {
     private readonly List<string> told = [];
     private List<string> links = [];

@@ -3,7 +3,7 @@ using Pexil.Game;
 namespace Pexil.CrossPromo.Tests;
 
 /// <summary>The gallery with the sample apps, before an empty scene.</summary>
-public class BannerGalleryTests : GameTest
+public class BannerGalleryTests : GamePlay
 {
     private const OrunAppUILang English = OrunAppUILang.en;
 

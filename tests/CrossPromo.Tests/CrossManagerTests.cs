@@ -2,7 +2,7 @@ using Pexil.Game;
 
 namespace Pexil.CrossPromo.Tests;
 
-public sealed class CrossManagerTests : GameTest
+public sealed class CrossManagerTests : GamePlay
 {
     private static CrossManager Front => CrossManager.instance!;
 

@@ -2,7 +2,7 @@ using Pexil.Game;
 
 namespace Pexil.CrossPromo.Tests;
 
-public class GalleryItemTests : GameTest
+public class GalleryItemTests : GamePlay
 {
     private static readonly Rect Whole = new(0, 0, 1000, 500);
 

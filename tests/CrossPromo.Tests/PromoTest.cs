@@ -1,7 +1,7 @@
 namespace Pexil.CrossPromo.Tests;
 
 /// <summary>Builds what an app's pack brings. The intro moves a picture to the right in 1 s, the background moves it up in half a second.</summary>
-public abstract class PromoTest : GameTest
+public abstract class PromoTest : GamePlay
 {
     private readonly Pack pack;
 

@@ -34,7 +34,6 @@ public class MiniGameTests : GamePlay
     public void A_game_that_cannot_be_played_leads_back_to_the_map(string scene, string mistake)
     {
         ExpectReport(mistake);
-        TypeTable.Register(GetType().Assembly);
         TakeAway("scenes/PexilLobby.json", "scenes/PexilMiniGame.json");
         Asset("scenes/PexilLobby.json", """[ { "name": "Fade", "OpenSceneFade": {} } ]""");
         Asset("scenes/PexilMiniGame.json", scene);

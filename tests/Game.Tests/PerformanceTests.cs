@@ -4,7 +4,7 @@ using Pexil.Scenarios;
 namespace Pexil.Game.Tests;
 
 /// <summary>What the pictured characters do when they are whole.</summary>
-public class PerformanceTests : GameTest
+public class PerformanceTests : GamePlay
 {
     public PerformanceTests() => Launcher.Prepare();
 

@@ -3,7 +3,7 @@ using Pexil.Alphabet;
 namespace Pexil.Game.Tests;
 
 /// <summary>Every character of every language has all that its round needs.</summary>
-public class RoundContentTests : GameTest
+public class RoundContentTests : GamePlay
 {
     private readonly List<string> missing = [];
 

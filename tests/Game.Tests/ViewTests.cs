@@ -11,7 +11,6 @@ public class ViewTests : GamePlay
     public ViewTests()
     {
         Launcher.Prepare();
-        TypeTable.Register(GetType().Assembly);
         AddCamera();
         var state = Get<ViewState>();
         state.OnViewOpened += (_, a) => told.Add($"+{a.Type}");

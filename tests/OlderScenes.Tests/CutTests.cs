@@ -1,13 +1,12 @@
 namespace Pexil.OlderScenes.Tests;
 
 /// <summary>Cutting a picture along a line, and fading things out.</summary>
-public class CutTests : GameTest
+public class CutTests : GamePlay
 {
     private readonly Material material = new("Unlit/Transparent");
 
     private StateMachine Run(string json)
     {
-        Launcher.ReadTypes();
         AddCamera();
         Asset("machines/globals.json", "{}");
         Asset("machines/test.json", json);

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Pexil.Pictures.Tests;
 
 /// <summary>The window draws only where something has changed. What stays must look as if all of it had just been drawn.</summary>
-public class KeptPictureTests : GameTest
+public class KeptPictureTests : GamePlay
 {
     private const int Width = 640, Height = 360;
 

@@ -104,7 +104,6 @@ public sealed class AudioTests : GameTest
     [Fact]
     public void Sounds_end_with_the_scene_that_hears_them_unless_they_are_to_stay()
     {
-        TypeTable.Register(GetType().Assembly);
         Asset("scenes/Next.json", """[ { "name": "Ear", "AudioListener": {}, "Greeting": {} } ]""");
         Frames();
         var gone = Audio.PlaySound(Tone)!;

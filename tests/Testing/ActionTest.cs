@@ -18,7 +18,6 @@ public abstract class ActionTest : GamePlay
             Launcher.Prepare();
         }
 
-        Launcher.ReadTypes();
         camera = AddCamera();
         thing = new("bear_2(Clone)", parent.Transform);
         if (!withServices) Asset("machines/globals.json", "{}");
