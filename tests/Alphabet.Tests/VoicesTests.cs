@@ -9,6 +9,7 @@ public class VoicesTests : GameTest
     [Fact]
     public void A_missing_voice_is_named_once_and_a_movement_without_a_sound_never()
     {
+        ExpectReport("There is no voice");
         var log = ReportLog.Begin();
         foreach (var asked in (string[])["Sounds/Letters/zh/NONE", "Sounds/Letters/en/NONE", "en/None", "en/None", "Sounds/moves/Nod", "Sounds/Snap"])
             Assets.Find<AudioClip>(asked);

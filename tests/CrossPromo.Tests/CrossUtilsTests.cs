@@ -56,6 +56,7 @@ public class CrossUtilsTests : GameTest
     [Fact]
     public void What_cannot_be_done_changes_nothing_and_is_named_while_developing()
     {
+        ExpectReport("failed!");
         var log = ReportLog.Begin();
         var bare = Tile("bare", null, 0, -1);
         Assert.Equal(default, CrossUtils.GetRendBounds(bare));

@@ -151,6 +151,7 @@ public class ObjectHelperTests : GameTest
         player.SetFirstFrameOfAnimation("rise");
         Assert.Equal((1f, false), (a.Transform.LocalPosition.Y, player.IsPlaying));
 
+        ExpectReport("has no clip 'fall'");
         player.SetFirstFrameOfAnimation("fall");
         Assert.StartsWith("SampleAnimation() failed! ", console.Reports.Single().Text);
         Assert.Throws<KeyNotFoundException>(() => player.SetLastFrameOfAnimation("fall"));

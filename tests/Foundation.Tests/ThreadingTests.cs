@@ -24,9 +24,9 @@ public class ThreadingTests : GameTest
 
     public sealed class Lazy : LazySceneSingleton<Lazy>;
 
-    private readonly ReportLog console = new();
+    private readonly ReportLog console;
 
-    public ThreadingTests() => Report.Handler = console;
+    public ThreadingTests() => console = ReportLog.Begin();
 
     [Fact]
     public void The_containers_singleton_is_the_first_and_never_comes_back()
@@ -113,7 +113,7 @@ public class ThreadingTests : GameTest
         var worker = new Thread(() =>
         {
             MainThreadDispatcher.Dispatch(() => done.Add(Environment.CurrentManagedThreadId == main ? "main" : "elsewhere"));
-            MainThreadDispatcher.Dispatch([null, () => throw new IOException("cut off"), () => MainThreadDispatcher.Dispatch(() => done.Add("next")), null]);
+            MainThreadDispatcher.Dispatch([null, () => throw new IOException("as the test asks"), () => MainThreadDispatcher.Dispatch(() => done.Add("next")), null]);
             MainThreadDispatcher.Dispatch((Action?)null);
             MainThreadDispatcher.Dispatch((Action[]?)null);
             MainThreadDispatcher.Dispatch(() => done.Add("last"));
@@ -124,7 +124,7 @@ public class ThreadingTests : GameTest
         Assert.Empty(done);
         Frames();
         Assert.Equal(["main", "last", "core"], done);
-        Assert.Contains("cut off", Assert.Single(console.Reports).Text);
+        Assert.Contains("as the test asks", Assert.Single(console.Reports).Text);
         Frames();
         Assert.Equal("next", done[^1]);
         Frames();

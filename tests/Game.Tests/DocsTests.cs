@@ -81,6 +81,7 @@ public partial class DocsTests : GamePlay
     [InlineData("\"Star\", ", "\"Star\", \"Knock\": {}, ", "Birthday: Star (Knock): nothing calls 'OnMouseUpAsButonMT'")]
     public void A_mistake_in_a_scene_or_a_clip_is_named_in_the_log(string text, string mistake, string named)
     {
+        if (named.Contains("Exception")) ExpectReport(named);
         var log = ReportLog.Begin();
         StartBirthday(text, mistake);
         Tap("Present");
