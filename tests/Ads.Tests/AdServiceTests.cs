@@ -19,7 +19,7 @@ public class AdServiceTests : AdTest
         }
 
         Assert.Empty(Requests);
-        Assert.Equal(talks, Log.Count > 0);
+        Assert.Equal(talks, Log.Any());
         Assert.Equal(1, LocalPrefs.GetInt("ad_CountOfStartGame"));
         Assert.Equal(-1, Service.GetBannerHeightInPixels());
     }

@@ -3,12 +3,14 @@ using Pexil.Game;
 namespace Pexil.Ads.Tests;
 
 /// <summary>The game's services with ads switched on, against the simulated network, on the test's own clock.</summary>
-public abstract class AdTest : GamePlay, ILoggerTarget, IAnalyticsClient
+public abstract class AdTest : GamePlay, IAnalyticsClient
 {
     protected const string AllOn = """{"Interstitial":true,"Reward":true,"Banner":true}""";
 
+    private readonly ReportLog log = new();
+
     protected List<string> Requests { get; } = [];
-    protected List<(LogLevel Level, string Text)> Log { get; } = [];
+    protected IEnumerable<LogEntry> Log => log.Entries.Where(e => e.Tag == "I/Ads-ToolKit");
     protected List<IAnalyticsEvent> Events { get; } = [];
 
     protected static AdService Service => Get<AdService>();
@@ -31,15 +33,10 @@ public abstract class AdTest : GamePlay, ILoggerTarget, IAnalyticsClient
         var began = DateTime.UnixEpoch;
         Clock.SetNow(() => began.AddSeconds(Clock.RealTime));
         Launcher.Prepare();
-        LoggerKernel.RegisterTarget(this);
+        LoggerKernel.RegisterTarget(log);
         AnalyticsServiceLocator.Register<AdTest>(this, null);
         Simulator.Requested += (unit, _) => Requests.Add(unit);
         StepUntil(() => RemoteConfig.IsInitialized);
-    }
-
-    void ILoggerTarget.Log(LogLevel logLevel, Type source, string? tag, string message, Exception? exception)
-    {
-        if (tag == "I/Ads-ToolKit") Log.Add((logLevel, exception?.Message ?? message));
     }
 
     void IAnalyticsClient.Initialize() { }

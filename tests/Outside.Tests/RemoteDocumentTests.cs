@@ -9,7 +9,7 @@ namespace Pexil.Outside.Tests;
 /// At every member of every remote document stands nothing, an empty object or something of another kind: the document is refused, or the
 /// game plays on with it. Which documents there are the game says itself, and their types say what stands in them.
 /// </summary>
-public partial class RemoteDocumentTests : GamePlay, IReportHandler
+public partial class RemoteDocumentTests : GamePlay
 {
     private readonly Dictionary<string, Type> documents = [];
 
@@ -19,6 +19,8 @@ public partial class RemoteDocumentTests : GamePlay, IReportHandler
     [Fact]
     public void Whatever_stands_in_a_document_play_goes_on()
     {
+        ExpectReport("This is no");
+        ExpectReport(nameof(MetaLettersRemoteSetter));
         // Each value is its own name: none is a document, and the log tells what each should have been.
         Play(GivenRemoteValues.ForAnyName(name => name));
         // With everything switched on it asks for more.
@@ -35,7 +37,7 @@ public partial class RemoteDocumentTests : GamePlay, IReportHandler
     {
         End();
         if (Directory.Exists(DataFolder)) Directory.Delete(DataFolder, recursive: true);
-        Report.Handler = this;
+        var log = ReportLog.Begin();
         CloudPlatform.Current = values;
         Launcher.Start();
         StepUntil(() =>
@@ -47,15 +49,11 @@ public partial class RemoteDocumentTests : GamePlay, IReportHandler
         Assert.NotEmpty(Get<MetaLettersService>().Letters);
         RoundPlayer.Begin(Alphabet.CharacterType.Cat);
         FinishTwoRounds();
-    }
-
-    void IReportHandler.Message(ReportKind kind, object? context, string format, object?[] arguments) => Read(string.Format(format, arguments));
-    void IReportHandler.Exception(Exception exception, object? context) => Read(exception.Message);
-
-    private void Read(string report)
-    {
-        if (Refusal.Match(report) is { Success: true, Groups: var found })
-            documents[found[2].Value] = AppDomain.CurrentDomain.GetAssemblies().SelectMany(a => a.GetName().Name!.Contains('.') ? [] : a.GetTypes()).Single(t => t.Name == found[1].Value);
+        foreach (var line in log.Lines)
+        {
+            if (Refusal.Match(line) is { Success: true, Groups: var found })
+                documents[found[2].Value] = AppDomain.CurrentDomain.GetAssemblies().SelectMany(a => a.GetName().Name!.Contains('.') ? [] : a.GetTypes()).Single(t => t.Name == found[1].Value);
+        }
     }
 
     private static bool IsAccepted(Type type, string text)
