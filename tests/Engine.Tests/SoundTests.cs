@@ -166,16 +166,7 @@ public class SoundTests : GameTest
         var clip = Ramp(48000);
         for (var i = 0; i < 10; i++) Source(clip).Play();
         var buffer = new float[2048];
-        // The runtime itself takes some now and then, when it compiles a method anew.
-        var least = long.MaxValue;
-        for (var i = 0; i < 10; i++)
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            Mixer.Mix(buffer);
-            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
-        }
-
-        Assert.Equal(0, least);
+        Assert.Equal(0, MemoryOf(() => Mixer.Mix(buffer)));
     }
 
     [Fact]

@@ -238,15 +238,7 @@ public class BoxMapTests : GamePlay
     {
         Open(OrunAppUILang.en);
         Seconds(3);
-        long least = long.MaxValue;
-        for (var i = 0; i < 200; i++)
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            Frames(1);
-            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
-        }
-
-        Assert.Equal(0, least);
+        Assert.Equal(0, MemoryOfFrame());
     }
 
     private static IEnumerable<Box> Boxes => Search.All<Box>().Where(b => b.IsLive());

@@ -35,12 +35,21 @@ public abstract class GameTest : IDisposable
         for (var i = 0; i < count; i++) Stage.Step(seconds);
     }
 
-    /// <summary>How many bytes a frame takes, as the mean of ten.</summary>
-    protected static long MemoryOfFrame()
+    /// <summary>How many bytes a frame takes.</summary>
+    protected static long MemoryOfFrame() => MemoryOf(() => Frames());
+
+    /// <summary>How many bytes something takes, as the mean of ten times. The runtime itself takes some now and then, when it compiles a method anew: the least of many means counts.</summary>
+    protected static long MemoryOf(Action action)
     {
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(10);
-        return (GC.GetAllocatedBytesForCurrentThread() - before) / 10;
+        var least = long.MaxValue;
+        for (var tries = 0; tries < 20; tries++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            for (var i = 0; i < 10; i++) action();
+            least = Math.Min(least, (GC.GetAllocatedBytesForCurrentThread() - before) / 10);
+        }
+
+        return least;
     }
 
     /// <summary>The window is hidden and comes back: all is saved then, and the disk waited for.</summary>
