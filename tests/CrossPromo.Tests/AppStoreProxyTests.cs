@@ -72,8 +72,7 @@ public sealed class AppStoreProxyTests : GamePlay, IAnalyticsClient
         now = now.AddSeconds(seconds);
         if (ended)
         {
-            Stage.Quit();
-            Statics.Reset();
+            End();
             Start();
             _ = Proxy;
         }

@@ -25,9 +25,7 @@ public sealed class PacksTests : GamePlay
     /// <summary>A launch on the same data.</summary>
     private void Start(params (string Key, string Value)[] values)
     {
-        Prefs.Save();
-        Statics.Reset();
-        Device.Locales = ["en-US"];
+        End();
         SisterApps.KeepLists();
         var remote = apps.RemoteValues;
         foreach (var (key, value) in values) remote[key] = value;
