@@ -70,7 +70,6 @@ public class ServiceTests : GamePlay
         // As after a crash: nothing was disposed.
         Prefs.Save();
         Statics.Reset();
-        MainThread.Enter();
         Prepare();
 
         (letters, tasks, status) = (Get<MetaLettersService>(), Get<MetaTaskService>(), Get<MetaStatusInfoService>());
@@ -274,7 +273,6 @@ public class ServiceTests : GamePlay
             Prefs.Save();
             Statics.Reset();
             File.Delete(ValuesFile + ".before");
-            MainThread.Enter();
             Prepare();
             Assert.True(Get<SessionInfoService>().IsFirstSession);
             Assert.Equal((0, 6, ModeType.Letters), (Get<MetaLettersService>().CompletedLetters.Count, Get<MetaTaskService>().Tasks.Count, Get<ReadingModeService>().CurrentMode));

@@ -37,7 +37,6 @@ public abstract class GamePlay : GameTest
     {
         Stage.Quit();
         Statics.Reset();
-        MainThread.Enter();
         SetUpDevice();
     }
 
