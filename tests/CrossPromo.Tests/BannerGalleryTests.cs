@@ -57,9 +57,7 @@ public class BannerGalleryTests : GamePlay
 
     private static void Tap(float x, float y)
     {
-        Touches.Press(1, new(x, y));
-        Frames(3);
-        Touches.Release(1);
+        TapPixel(new(x, y));
         Seconds(0.6);
     }
 

@@ -139,7 +139,7 @@ public class BoxMapTests : GamePlay
         Tap();
         Tap(new Vector3(600, 0, 0));
         Tap(new Vector3(-600, 0, 0));
-        Tap(Search.First<MainCharacter>()!.Transform.ToWorld(new(0, 600, 0)));
+        Tap(MainCharacterPlace);
         StepUntil(() => states.Count > 0);
         var played = Get<SessionInfoService>().LastSelectedCharacter;
         Assert.Contains(played, Boxes.Select(b => b.Character));
@@ -191,7 +191,7 @@ public class BoxMapTests : GamePlay
         var character = Search.First<MainCharacter>()!;
         Assert.All(Boxes, box => Assert.True(box.Transform.Position.Z < character.Transform.Position.Z));
         StepUntil(() => character.Voice is { IsPlaying: true }, 20);
-        Tap(character.Transform.ToWorld(new(0, 600, 0)));
+        Tap(MainCharacterPlace);
         WaitForScene("MetaLobby");
     }
 

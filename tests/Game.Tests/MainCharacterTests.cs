@@ -224,7 +224,7 @@ public class MainCharacterTests : GamePlay
         Launcher.Start("MetaLobby");
         StepUntil(() => Search.First<MainCharacter>() is not null);
         character = Search.First<MainCharacter>()!;
-        Tap();
+        Pat();
         Assert.True(character.Animator.IsCurrentAnimation(Appear));
 
         StepUntil(() => IsSaying("MetaLobbyIntro"));
@@ -233,11 +233,11 @@ public class MainCharacterTests : GamePlay
         for (var i = 0; i < 6; i++)
         {
             StepUntil(() => character.Animator.IsCurrentAnimation(Idle));
-            Tap();
+            Pat();
             var now = Figure.Current().Name;
             Assert.Contains(now, (string[])["Purr", "Laughter", "JumpHappy"]);
             Assert.NotEqual(before, now);
-            Tap();
+            Pat();
             Assert.Equal(now, Figure.Current().Name);
             before = now;
         }
@@ -272,7 +272,7 @@ public class MainCharacterTests : GamePlay
             character = Search.First<MainCharacter>()!;
             for (var tap = 0; tap < 36; tap++)
             {
-                Tap();
+                Pat();
                 Frames(16);
             }
 
@@ -317,11 +317,9 @@ public class MainCharacterTests : GamePlay
 
     private bool IsSaying(string clip) => character.Voice is { IsPlaying: true } voice && voice.Clip!.Name == clip;
 
-    private void Tap()
+    private static void Pat()
     {
-        Touches.Press(1, Pixel(character.Transform.ToWorld(new(0, 600, 0))));
-        Frames(3);
-        Touches.Release(1);
-        Frames(5);
+        Tap(MainCharacterPlace);
+        Frames(4);
     }
 }

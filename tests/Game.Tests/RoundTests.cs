@@ -137,10 +137,7 @@ public class RoundTests : GamePlay
         static string Pat(SceneObject thing)
         {
             var heard = NoteSounds();
-            Touches.Press(1, Pixel(GetBoundsSize.GetBounds(thing).Center));
-            Frames(3);
-            Touches.Release(1);
-            Frames(3);
+            Tap(GetBoundsSize.GetBounds(thing).Center);
             return heard.Find(s => s.Contains('/')) ?? "";
         }
     }

@@ -82,14 +82,7 @@ public class AdvertisingTests : GamePlay
         var clicks = 0;
         Get<IBannerAdEvents>().BannerAdClicked += (_, _) => clicks++;
         Links.Opener = _ => throw new InvalidOperationException("an ad opens a page");
-        for (var x = 40; x < Screen.Width; x += 100)
-        {
-            Touches.Press(1, new(x, 30));
-            Frames(2);
-            Touches.Release(1);
-            Frames(2);
-        }
-
+        for (var x = 40; x < Screen.Width; x += 100) TapPixel(new(x, 30));
         Seconds(1);
         Assert.Equal((13, AppState.Lobby, "PexilLobby"), (clicks, Machine.CurrentState, Scenes.Active.Name));
         Assert.False(Get<ViewState>().IsAnyViewOpened);
@@ -178,12 +171,7 @@ public class AdvertisingTests : GamePlay
         var card = Search.All<SimulatedAdView>().First(v => v.StopsGame).Owner;
         var cross = card.Find("Cross")!;
         if (Device.IsTelevision) RemotePlayer.Choose(cross);
-        else if (by == "the cross")
-        {
-            Touches.Press(1, card.Need<Camera>().ToScreen(cross.Transform.Position).To2D());
-            Frames(2);
-            Touches.Release(1);
-        }
+        else if (by == "the cross") TapPixel(card.Need<Camera>().ToScreen(cross.Transform.Position).To2D());
         else RemotePlayer.Press(RemoteKey.Back);
 
         Frames(3);

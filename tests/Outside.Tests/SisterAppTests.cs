@@ -354,7 +354,7 @@ public class SisterAppTests : GamePlay
         ScrollTo(Promos[0]);
         Seconds(0.5);
         var icon = Promos[0].Transform.Position;
-        var other = scene == "MetaLobby" ? Search.First<MainCharacter>()!.Transform.ToWorld(new(0, 600, 0)) : Search.All<Box>().MinBy(b => Vector3.Distance(b.Transform.Position, icon))!.Transform.Position;
+        var other = scene == "MetaLobby" ? MainCharacterPlace : Search.All<Box>().MinBy(b => Vector3.Distance(b.Transform.Position, icon))!.Transform.Position;
         Tap(iconComesLast ? other : icon);
         Frames(frames);
         Tap(iconComesLast ? icon : other);

@@ -23,14 +23,6 @@ public class LogoTests : GameTest
         return logo;
     }
 
-    private static void Tap()
-    {
-        Touches.Press(1, new(100, 100));
-        Frames();
-        Touches.Release(1);
-        Frames();
-    }
-
     /// <summary>Taps after so many seconds, and what comes of them.</summary>
     [Theory]
     [InlineData("started finished faded closed")]
@@ -43,7 +35,7 @@ public class LogoTests : GameTest
         foreach (var tap in taps)
         {
             StepUntil(() => Clock.Time >= tap);
-            Tap();
+            TapPixel(new(100, 100));
         }
 
         StepUntil(() => Scenes.Active.Name == "Next");

@@ -218,12 +218,6 @@ public sealed class PanelTests : GameTest
         Frames(2);
         Assert.Null(Search.Named("DeveloperPanel"));
 
-        void Touch(int x, int y)
-        {
-            Touches.Press(1, new(x, Screen.Height - y));
-            Frames();
-            Touches.Release(1);
-            Frames(2);
-        }
+        void Touch(int x, int y) => TapPixel(new(x, Screen.Height - y));
     }
 }

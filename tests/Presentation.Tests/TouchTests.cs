@@ -279,7 +279,7 @@ public sealed class TouchTests : GameTest
         TypeTable.Register(typeof(TextField).Assembly);
         var field = Load("Form").Roots[2].Need<TextField>();
         Typing.Type("9");
-        Click(new(640, 360));
+        TapPixel(new(640, 360));
         Assert.True(field.IsTyping);
         Log.Clear();
         Typing.Type("2e\u0301");
@@ -289,16 +289,8 @@ public sealed class TouchTests : GameTest
         Typing.Type("3456");
         Assert.Equal("12e\u0301 12", Heard());
         Assert.Equal("12|", field.Owner.Need<TextRenderer>().Text);
-        Click(new(100, 100));
+        TapPixel(new(100, 100));
         Assert.Equal((false, false, "12"), (field.IsTyping, Typing.IsWanted, field.Owner.Need<TextRenderer>().Text));
-
-        static void Click(Vector2 pixel)
-        {
-            Touches.Press(1, pixel);
-            Frames(3);
-            Touches.Release(1);
-            Frames(3);
-        }
     }
 
     [Fact]

@@ -81,6 +81,9 @@ public abstract class GamePlay : GameTest
         }
     }
 
+    /// <summary>The middle of the main character, where a finger meets it.</summary>
+    protected static Vector3 MainCharacterPlace => Search.First<MainCharacter>()!.Transform.ToWorld(new(0, 600, 0));
+
     /// <summary>What the main character is saying, by its sound's address.</summary>
     protected static string? SpokenLine => Search.First<MainCharacter>()?.Voice is { IsPlaying: true } voice ? voice.Clip!.Address : null;
 

@@ -105,13 +105,16 @@ public abstract class GameTest : IDisposable
     protected internal static Vector2 Pixel(Vector3 place) => Camera.Main!.ToScreen(place).To2D();
 
     /// <summary>A finger on a place, down and up again. It may slip to another one meanwhile.</summary>
-    protected internal static void Tap(Vector3 place = default, Vector3? slipsTo = null)
+    protected internal static void Tap(Vector3 place = default, Vector3? slipsTo = null) => TapPixel(Pixel(place), slipsTo is { } end ? Pixel(end) : null);
+
+    /// <summary>The same where the main camera shows nothing.</summary>
+    protected static void TapPixel(Vector2 pixel, Vector2? slipsTo = null)
     {
-        Touches.Press(1, Pixel(place));
+        Touches.Press(1, pixel);
         Frames(2);
         if (slipsTo is { } end)
         {
-            Touches.Move(1, Pixel(end));
+            Touches.Move(1, end);
             Frames();
         }
 
