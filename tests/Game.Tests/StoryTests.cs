@@ -54,7 +54,7 @@ public class StoryTests : GamePlay
         Get<Config.AppState>().CurrentLang = tr;
         StepUntil(() => Speaks("tr/MetaIntro"), 12);
         Assert.Equal([AppState.MetaIntro, AppState.MetaIntro], states);
-        WaitForMap(20);
+        WaitForScene("MetaLobby", 20);
         Assert.Equal(2, Regex.Matches(NotedEvents, "openGuide").Count);
         Assert.Matches(@"closeGuide finish \d\d", NotedEvents);
     }
@@ -131,7 +131,7 @@ public class StoryTests : GamePlay
         // The shadow is as wide as both that stand on it.
         Assert.InRange(letter.Letter.Bounds.Min.X, letter.Shadow!.Bounds.Min.X, letter.Neighbour!.Transform.Position.X);
         Tap(Search.First<CloseMetaStoryButton>()!.Transform.Position);
-        WaitForMap(5);
+        WaitForScene("MetaLobby", 5);
         Assert.Contains("firstStageFinish Alligator home", NotedEvents);
     }
 
@@ -320,7 +320,7 @@ public class StoryTests : GamePlay
         Finish().FinishGame();
         StepUntil(() => states.Contains(AppState.MetaLobby), 15);
         Assert.Equal((animalDances, characterComes), (heard.Exists(s => s.StartsWith("Final/Dance", StringComparison.Ordinal)), heard.Contains("Friend/Appear")));
-        WaitForMap(5);
+        WaitForScene("MetaLobby", 5);
         Assert.Equal([LetterCharacter.Alligator], Completed);
         Assert.Equal([AppState.MetaMiniGame, AppState.MetaLobby], states);
     }
@@ -344,7 +344,7 @@ public class StoryTests : GamePlay
         game.CloseGame();
         // One music at a time, also while the scenes change.
         StepUntil(() => Music.Clip!.Name == "Meadow");
-        WaitForMap(5);
+        WaitForScene("MetaLobby", 5);
         Seconds(6);
         Assert.Equal([AppState.MetaMiniGame, AppState.MetaLobby], states);
         Assert.Equal([LetterCharacter.Alligator], Completed);
@@ -363,7 +363,7 @@ public class StoryTests : GamePlay
         if (byHome)
         {
             Press(Search.First<ExitGameButton>()!);
-            WaitForMap(5);
+            WaitForScene("MetaLobby", 5);
         }
 
         End();
@@ -395,8 +395,6 @@ public class StoryTests : GamePlay
 
     /// <summary>Also while the scene still appears and takes no touch.</summary>
     private static void Press(UIButton button) => button.OnMouseUpAsButtonMT().Forget();
-
-    private static void WaitForMap(double seconds) => StepUntil(() => Scenes.Active.Name == "MetaLobby", seconds, "the letters map");
 
     private void Prepare()
     {

@@ -201,5 +201,5 @@ public abstract class GamePlay : GameTest
         return Search.First<T>()!;
     }
 
-    protected static void WaitForScene(string name) => StepUntil(() => Scenes.Active.Name == name, 15, $"the scene {name}");
+    protected static void WaitForScene(string name, double seconds = 15) => StepUntil(() => Scenes.Active.Name == name, seconds, $"the scene {name}");
 }
