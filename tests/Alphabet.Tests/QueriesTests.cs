@@ -1,3 +1,4 @@
+using System.Globalization;
 using static Pexil.Foundation.OrunAppUILang;
 
 namespace Pexil.Alphabet.Tests;
@@ -54,21 +55,13 @@ public class QueriesTests
     [Fact]
     public void Small_letters_follow_their_own_language_on_any_device()
     {
-        var before = Thread.CurrentThread.CurrentCulture;
-        try
+        foreach (var device in (string[])["tr-TR", "en-US"])
         {
-            foreach (var device in (string[])["tr-TR", "en-US"])
-            {
-                Thread.CurrentThread.CurrentCulture = new(device);
-                var alphabets = DefaultsContainer.GetAlphabetDefaults();
-                Assert.Equal([("ı", "_i"), ("i", "_i..")], alphabets[tr].Value[10..12].Select(l => (l.LowerLetter.Name, l.LowerLetter.Template)));
-                Assert.Equal(("i", "_i"), (alphabets[en].Value[8].LowerLetter.Name, alphabets[en].Value[8].LowerLetter.Template));
-                Assert.Equal("ö", alphabets[de].Value[27].LowerLetter.Name);
-            }
-        }
-        finally
-        {
-            Thread.CurrentThread.CurrentCulture = before;
+            CultureInfo.CurrentCulture = new(device);
+            var alphabets = DefaultsContainer.GetAlphabetDefaults();
+            Assert.Equal([("ı", "_i"), ("i", "_i..")], alphabets[tr].Value[10..12].Select(l => (l.LowerLetter.Name, l.LowerLetter.Template)));
+            Assert.Equal(("i", "_i"), (alphabets[en].Value[8].LowerLetter.Name, alphabets[en].Value[8].LowerLetter.Template));
+            Assert.Equal("ö", alphabets[de].Value[27].LowerLetter.Name);
         }
     }
 

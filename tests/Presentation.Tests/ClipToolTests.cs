@@ -23,24 +23,16 @@ public sealed class ClipToolTests : GameTest
     [Fact]
     public void A_pose_comes_back_from_its_text_in_any_language()
     {
-        var before = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = new("de-DE");
-        try
-        {
-            var root = new SceneObject("Root") { Transform = { LocalPosition = new(1, 2.5f, 0), LocalDegrees = new(0, 0, 30), LocalScale = new(0.5f) } }.Transform;
-            var pose = Pose.Of(root);
-            Assert.Equal("Root:p=1,2.5,0;", ControllerReseter.MakeParameters(root, true, false, false));
-            var text = ControllerReseter.MakeParameters(root, true, true, true);
-            Pose.None.Apply(root);
-            ControllerReseter.ResetController(text, root);
-            Assert.Equal(pose, Pose.Of(root));
-            ClipEvent[] events = [new(0, "ResetController", "Boot:"), new(1, "ResetController", "Root:"), new(0, "Other", "Root:"), new(0, "ResetController", text)];
-            Assert.Same(events[3], ControllerReseter.FindResetEvent(events, root));
-        }
-        finally
-        {
-            CultureInfo.CurrentCulture = before;
-        }
+        var root = new SceneObject("Root") { Transform = { LocalPosition = new(1, 2.5f, 0), LocalDegrees = new(0, 0, 30), LocalScale = new(0.5f) } }.Transform;
+        var pose = Pose.Of(root);
+        Assert.Equal("Root:p=1,2.5,0;", ControllerReseter.MakeParameters(root, true, false, false));
+        var text = ControllerReseter.MakeParameters(root, true, true, true);
+        Pose.None.Apply(root);
+        ControllerReseter.ResetController(text, root);
+        Assert.Equal(pose, Pose.Of(root));
+        ClipEvent[] events = [new(0, "ResetController", "Boot:"), new(1, "ResetController", "Root:"), new(0, "Other", "Root:"), new(0, "ResetController", text)];
+        Assert.Same(events[3], ControllerReseter.FindResetEvent(events, root));
     }
 
     [Theory]

@@ -126,40 +126,32 @@ public sealed class ShaderTests : GameTest
     [Fact]
     public void Properties_read_their_texts()
     {
-        var before = CultureInfo.CurrentCulture;
         // Here "i" has a capital of its own, and numbers have commas.
         CultureInfo.CurrentCulture = new("tr-TR");
-        try
-        {
-            foreach (var (text, on) in ((string?, bool)[])[("1", true), ("0.001", false), ("0.5", true), ("true", false), (null, false)])
-                Assert.Equal(on, ((BoolProperty)Made(PropertyContext.Toggle, text, null)).Value);
-            Assert.Equal(("_SHINE_ON", "GLOW"), (((BoolProperty)Made(PropertyContext.Toggle, "", "", "_shine")).Keyword, ((BoolProperty)Made(PropertyContext.Toggle, "", "GLOW")).Keyword));
+        foreach (var (text, on) in ((string?, bool)[])[("1", true), ("0.001", false), ("0.5", true), ("true", false), (null, false)])
+            Assert.Equal(on, ((BoolProperty)Made(PropertyContext.Toggle, text, null)).Value);
+        Assert.Equal(("_SHINE_ON", "GLOW"), (((BoolProperty)Made(PropertyContext.Toggle, "", "", "_shine")).Keyword, ((BoolProperty)Made(PropertyContext.Toggle, "", "GLOW")).Keyword));
 
-            Assert.Equal([new("Add", "_MODE_ADD", 0), new("Mix", "_MODE_MIX", 1)], ((EnumProperty)Made(PropertyContext.KeywordEnum, "0", "Add,Mix")).Items);
-            Assert.Equal([new("Off", null, 0), new("On", null, 1)], ((EnumProperty)Made(PropertyContext.Enum, "1.9", "Off,0,On,1,Extra")).Items);
-            var kinds = (EnumProperty)Made(PropertyContext.Enum, "2", typeof(LightKind).FullName);
-            Assert.Equal((3, "Point", 1, null), (kinds.Items.Count, kinds.ValueName, kinds["Directional"], kinds[7]));
-            Assert.All((string?[])[null, "", "Nobody.Has"], meta => Assert.Empty(((EnumProperty)Made(PropertyContext.Enum, "0", meta)).Items));
+        Assert.Equal([new("Add", "_MODE_ADD", 0), new("Mix", "_MODE_MIX", 1)], ((EnumProperty)Made(PropertyContext.KeywordEnum, "0", "Add,Mix")).Items);
+        Assert.Equal([new("Off", null, 0), new("On", null, 1)], ((EnumProperty)Made(PropertyContext.Enum, "1.9", "Off,0,On,1,Extra")).Items);
+        var kinds = (EnumProperty)Made(PropertyContext.Enum, "2", typeof(LightKind).FullName);
+        Assert.Equal((3, "Point", 1, null), (kinds.Items.Count, kinds.ValueName, kinds["Directional"], kinds[7]));
+        Assert.All((string?[])[null, "", "Nobody.Has"], meta => Assert.Empty(((EnumProperty)Made(PropertyContext.Enum, "0", meta)).Items));
 
-            var material = new Material("Sprites/Default");
-            var range = (FloatProperty)Made(PropertyContext.Range, "7", "0,1");
-            range.Set(material, 2);
-            Assert.Equal((1, 0, 1, 1), (range.Get(material), range.Min, range.Max, range.Power));
-            range.Reset(material);
-            Assert.Equal(7, range.Get(material));
-            var free = (FloatProperty)Made(PropertyContext.Float, "x", "Big");
-            Assert.Equal((0, 99, "Big"), (free.Value, free.Clamp(99), free.Drawer));
+        var material = new Material("Sprites/Default");
+        var range = (FloatProperty)Made(PropertyContext.Range, "7", "0,1");
+        range.Set(material, 2);
+        Assert.Equal((1, 0, 1, 1), (range.Get(material), range.Min, range.Max, range.Power));
+        range.Reset(material);
+        Assert.Equal(7, range.Get(material));
+        var free = (FloatProperty)Made(PropertyContext.Float, "x", "Big");
+        Assert.Equal((0, 99, "Big"), (free.Value, free.Clamp(99), free.Drawer));
 
-            Assert.Equal(new(1, 2, 0, 1), ((VectorProperty)Made(PropertyContext.Vector, " 1 ,2", null)).Value);
-            Assert.Equal(Color.Black, ((ColorProperty)Made(PropertyContext.Color, "", null)).Value);
-            Assert.Equal("white", ((TextureProperty)Made((PropertyContext)40, "white", null)).Value);
-            Assert.Equal((-1234, 5, 3), (BasicParser.ParseInt(" 1,234- ", 0), BasicParser.ParseInt("5.00", 0), BasicParser.ParseInt("5.5", 3)));
-            Assert.Equal("1,0.5,0,1", BasicParser.PrintVector(new(1, 0.5f, 0, 1)));
-        }
-        finally
-        {
-            CultureInfo.CurrentCulture = before;
-        }
+        Assert.Equal(new(1, 2, 0, 1), ((VectorProperty)Made(PropertyContext.Vector, " 1 ,2", null)).Value);
+        Assert.Equal(Color.Black, ((ColorProperty)Made(PropertyContext.Color, "", null)).Value);
+        Assert.Equal("white", ((TextureProperty)Made((PropertyContext)40, "white", null)).Value);
+        Assert.Equal((-1234, 5, 3), (BasicParser.ParseInt(" 1,234- ", 0), BasicParser.ParseInt("5.00", 0), BasicParser.ParseInt("5.5", 3)));
+        Assert.Equal("1,0.5,0,1", BasicParser.PrintVector(new(1, 0.5f, 0, 1)));
     }
 
     // Texts in pieces --------------------------------------------------------------------------------------------------
