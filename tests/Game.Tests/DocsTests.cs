@@ -137,6 +137,11 @@ public partial class DocsTests : GamePlay
         Assert.Contains("Open", Assets.Need<MachineGraph>("Example").Describe());
     }
 
+    [Theory]
+    [InlineData("docs/a-frame.md")]
+    [InlineData("docs/mini-games.md")]
+    public void The_tests_that_pages_show_are_run_here(string page) => IsTriedHere(page);
+
     [Fact]
     public void The_examples_of_images_compile_and_keep_their_colours()
     {
@@ -206,4 +211,29 @@ public partial class DocsTests : GamePlay
 
     [GeneratedRegex("```json\n(.*?)```", RegexOptions.Singleline)]
     private static partial Regex Example();
+}
+
+public class WheelTests : GamePlay
+{
+    [Fact]
+    public void A_touch_on_the_wheel_opens_the_parents_menu()
+    {
+        Launcher.Start("MetaLobby");        // assets/scenes/MetaLobby.json
+        Seconds(1);
+        Tap("Settings");                    // the object's path; a finger comes down, and two frames later it is lifted
+        Seconds(1);
+        Assert.NotNull(Search.First<SettingsView>());
+    }
+}
+
+public class CatTests : GamePlay
+{
+    [Fact]
+    public void A_whole_cat_is_named()
+    {
+        Launcher.Prepare();
+        var heard = NoteSounds();
+        RoundPlayer.Begin(CharacterType.Cat).PlayUntil("Show");     // a state of PexilGame_Director
+        Assert.Contains("en/words/KOSHKA", heard);
+    }
 }
