@@ -85,7 +85,7 @@ public class RowWithEndsTests : GameTest
     [InlineData(true, 15)]
     [InlineData(false, 60)]
     [InlineData(false, 15)]
-    public void Arrows_code_and_fingers_leave_it_on_an_item(bool isRow, int framesASecond)
+    public void Arrows_code_and_fingers_leave_a_row_on_an_item(bool isRow, int framesASecond)
     {
         frame = 1.0 / framesASecond;
         var mover = Build(isRow);
@@ -127,7 +127,7 @@ public class RowWithEndsTests : GameTest
     }
 
     [Fact]
-    public void Left_alone_it_goes_on_by_itself_if_it_may()
+    public void Left_alone_a_row_goes_on_by_itself_if_it_may()
     {
         frame = 1 / 60.0;
         var auto = Module<AutoScroll>();
@@ -143,7 +143,7 @@ public class RowWithEndsTests : GameTest
     }
 
     [Fact]
-    public void An_arrow_button_moves_it_by_one()
+    public void An_arrow_button_moves_a_row_by_one()
     {
         frame = 1 / 60.0;
         var mover = Build(isRow: true);

@@ -142,7 +142,7 @@ public class ScrollerTests : GameTest
     }
 
     [Fact]
-    public void It_tells_once_which_item_has_come_to_rest()
+    public void A_row_tells_once_which_item_has_come_to_rest()
     {
         var callback = scroller.Owner.Add<TweakCallback>();
         (callback.ContentContainer, callback.TouchInput, callback.RepeatingHorizontalMover) = (content, mover.Input, mover);

@@ -65,7 +65,7 @@ public class BannerGalleryTests : GamePlay
         .Any(r => r.Bounds.Center is var c && Camera.Main!.Shown.Contains(new(c.X, c.Y)))).Select(i => i.Name));
 
     [Fact]
-    public void It_opens_at_once_and_apps_join_when_they_are_loaded()
+    public void The_gallery_opens_at_once_and_apps_join_when_they_are_loaded()
     {
         Assert.True(Open("farm paint puzzle", "paint"));
         Assert.Equal(("opened ", true), (Told(), Config.AppState.instance!.IsShowCrossPromotion));
@@ -91,14 +91,14 @@ public class BannerGalleryTests : GamePlay
     [InlineData("", null, true, false, "no apps, not opened")]
     [InlineData("paint", "puzzle", true, true, "no apps, not opened")]
     [InlineData("farm", "farm", true, false, "opened ")]
-    public void Without_anything_to_show_it_stays_closed(string tags, string? first, bool canAdd, bool alone, string expected)
+    public void Without_anything_to_show_the_gallery_stays_closed(string tags, string? first, bool canAdd, bool alone, string expected)
     {
         Assert.Equal(expected.StartsWith("opened"), Open(tags, first, canAdd, alone));
         Assert.Equal((expected, expected.StartsWith("opened")), (Told(), Config.AppState.instance!.IsShowUIView));
     }
 
     [Fact]
-    public void Without_its_template_it_says_so_and_the_game_goes_on()
+    public void Without_its_template_the_gallery_says_so_and_the_game_goes_on()
     {
         var shown = new List<bool>();
         Messages.Subscribe(OrunAppUIViewEvent.ShowUIView, (OrunAppUIViewMode _, bool isShown) => shown.Add(isShown));
@@ -195,7 +195,7 @@ public class BannerGalleryTests : GamePlay
     }
 
     [Fact]
-    public void Closed_in_the_midst_of_anything_it_leaves_nothing_behind()
+    public void Closed_in_the_midst_of_anything_the_gallery_leaves_nothing_behind()
     {
         Deliver(SisterApps.Tags);
         for (var frames = 0; frames < 40; frames += 4)
@@ -219,7 +219,7 @@ public class BannerGalleryTests : GamePlay
     }
 
     [Fact]
-    public void The_back_key_closes_it()
+    public void The_back_key_closes_the_gallery()
     {
         Open("farm", null);
         Seconds(0.5);

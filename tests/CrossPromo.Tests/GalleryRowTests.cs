@@ -226,7 +226,7 @@ public class GalleryRowTests : GameTest
     }
 
     [Fact]
-    public void Left_alone_it_nudges_its_arrows_and_moves_on()
+    public void Left_alone_the_gallery_nudges_its_arrows_and_moves_on()
     {
         (options.ArrowsTriggerPeriod, options.AutoMovePeriod) = (5, 7);
         var told = "";

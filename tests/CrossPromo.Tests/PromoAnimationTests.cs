@@ -50,7 +50,7 @@ public sealed class PromoAnimationTests : PromoTest
     }
 
     [Fact]
-    public void It_takes_a_pose_and_then_tells()
+    public void An_animation_takes_a_pose_and_then_tells()
     {
         var animation = Animate(Tree());
         var told = "";

@@ -9,7 +9,7 @@ public class DesktopTests
     [Theory]
     [InlineData("LIBGL_DRIVERS_PATH=/nowhere")]
     [InlineData("LIBGL_ALWAYS_INDIRECT=1")]
-    public void With_a_graphics_driver_that_fails_it_plays_without_the_card(string fault)
+    public void With_a_graphics_driver_that_fails_the_game_plays_without_the_card(string fault)
     {
         using var game = new RealGame("Corners", fault, "--driver");
         game.See(640, 400, Yellow);

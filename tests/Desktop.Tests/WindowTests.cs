@@ -130,7 +130,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void Started_again_it_stays_one_game()
+    public void Started_again_the_program_stays_one_game()
     {
         using var game = new RealGame("Corners");
         game.See(640, 400, Yellow);
@@ -140,7 +140,7 @@ public class WindowTests
     }
 
     [Fact]
-    public void It_ends_by_itself_after_the_given_time()
+    public void The_program_ends_by_itself_after_the_given_time()
     {
         using var game = new RealGame("Corners", "--seconds", "1", "--fps");
         Assert.Equal(0, game.Wait());

@@ -8,7 +8,7 @@ public class RingBufferTests
     [InlineData(5, true)]
     [InlineData(8, true)]
     [InlineData(1, false)]
-    public void It_does_what_a_list_does(int size, bool erase)
+    public void A_ring_buffer_does_what_a_list_does(int size, bool erase)
     {
         var random = new Random(size);
         var buffer = new RingBuffer<string>(size, erase);
@@ -130,7 +130,7 @@ public class RingBufferTests
     }
 
     [Fact]
-    public void It_may_change_while_it_is_read_and_lets_go_of_what_has_left()
+    public void A_ring_buffer_may_change_while_it_is_read_and_lets_go_of_what_has_left()
     {
         var buffer = new RingBuffer<int>([1, 2, 3, 4, 5]);
         var seen = new List<int>();

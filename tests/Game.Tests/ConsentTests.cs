@@ -48,7 +48,7 @@ public class ConsentTests : GamePlay
     }
 
     [Fact]
-    public void Without_its_window_nothing_counts_as_agreed()
+    public void Without_the_window_that_asks_parents_nothing_counts_as_agreed()
     {
         Launcher.Start("PexilLobby");
         Seconds(1);

@@ -74,7 +74,7 @@ public class MainCharacterTests : GamePlay
     }
 
     [Fact]
-    public void Paused_and_stopped_it_does_the_same_anew()
+    public void Paused_and_stopped_the_main_character_does_the_same_anew()
     {
         Come();
         service.StartFlow(character, [new PlayAnimationCommand(Purr)]).Forget();
@@ -244,7 +244,7 @@ public class MainCharacterTests : GamePlay
     }
 
     [Fact]
-    public void A_child_who_keeps_tapping_it_misses_no_word_and_no_laugh_breaks_off()
+    public void A_child_who_keeps_tapping_the_main_character_misses_no_word_and_no_laugh_breaks_off()
     {
         Launcher.Prepare();
         var letters = Get<MetaLettersService>();
@@ -284,7 +284,7 @@ public class MainCharacterTests : GamePlay
     [InlineData(OrunAppUILang.en)]
     [InlineData(OrunAppUILang.uk)]
     [InlineData(OrunAppUILang.zh)]
-    public void On_the_box_map_it_speaks_the_childs_language(OrunAppUILang language)
+    public void On_the_box_map_the_main_character_speaks_the_childs_language(OrunAppUILang language)
     {
         Launcher.Prepare();
         Get<Config.AppState>().CurrentLang = language;

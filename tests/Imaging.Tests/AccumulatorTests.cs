@@ -35,7 +35,7 @@ public class AccumulatorTests
     }
 
     [Fact]
-    public void Half_of_the_weight_makes_it_true()
+    public void Half_of_the_weight_makes_a_mean_true()
     {
         Assert.True(Scaled(new BoolAccumulator(), true, 0.5f));
         Assert.False(Scaled(new BoolAccumulator(), true, 0.49f));

@@ -73,7 +73,7 @@ public class ShapeSwipeTests : GameTest
     }
 
     [Fact]
-    public void Switched_on_again_it_begins_anew_on_the_line_as_it_is_then()
+    public void Switched_on_again_the_knob_begins_anew_on_the_line_as_it_is_then()
     {
         Press();
         Move(300, 0);

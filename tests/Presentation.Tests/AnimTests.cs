@@ -35,7 +35,7 @@ public sealed class AnimTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Both_kinds_play_forwards_backwards_and_within_a_time(bool isOld)
+    public void Clips_and_animators_play_forwards_backwards_and_within_a_time(bool isOld)
     {
         var anim = Handle(isOld);
         anim.Play(1, false);

@@ -78,7 +78,7 @@ public sealed class RemoteMenuTests : GameTest
     }
 
     [Fact]
-    public void The_way_may_be_told()
+    public void A_menu_may_be_told_which_way_its_selection_goes()
     {
         var menu = Menu();
         menu.AngleLimit = 30;
