@@ -84,11 +84,11 @@ public class MaterialTests : GameTest
     [Fact]
     public void Materials_lie_over_each_other()
     {
-        Material clear = new("SVG/Color") { Color = Color.Clear }, blue = new("SVG/Color") { Color = new(0, 0, 1) };
+        Material clear = new("SVG/Color") { Color = Color.Clear }, red = new("SVG/Color") { Color = new(1, 0, 0) }, blue = new("SVG/Color") { Color = new(0, 0, 1) };
         var quad = Quad(0);
         quad.SharedMaterials = [blue, clear];
         Assert.Equal(SKColors.Blue, At(0));
-        quad.SharedMaterials = [clear, blue];
+        quad.SharedMaterials = [red, blue];
         Assert.Equal(SKColors.Blue, At(0));
     }
 
