@@ -320,6 +320,22 @@ public class StorageTests : GameTest
     }
 
     [Fact]
+    public void No_file_waits_until_another_is_saved()
+    {
+        var form = new SlowForm();
+        var otherFile = Path.Combine(DataFolder, "others.json");
+        foreach (var values in new[] { new SavedValues(ValuesFile, form), new SavedValues(otherFile, new JsonForm()) })
+        {
+            values.Set("stars", 1);
+            values.Save();
+        }
+
+        var isOtherSaved = SpinWait.SpinUntil(() => File.Exists(otherFile), TimeSpan.FromSeconds(30));
+        form.MayWrite.Set();
+        Assert.True(isOtherSaved);
+    }
+
+    [Fact]
     public void Whoever_saves_while_the_disk_is_busy_or_another_computer_writes_need_not_ask_again()
     {
         var form = new SlowForm();
@@ -384,12 +400,11 @@ public class StorageTests : GameTest
     {
         if (Environment.GetEnvironmentVariable(SaverVariable) is not { } folder) return;
         Device.DataFolder = folder;
-        Stage.Pause(true);
         for (var i = Prefs.Get("count", 0) + 1; ; i++)
         {
             Prefs.Set("count", i);
             Prefs.Set("text", new string('x', i % 5000));
-            Prefs.Save();
+            HideWindow();
             if (i % 10 == 0) Console.WriteLine(i);
         }
     }

@@ -78,7 +78,7 @@ internal sealed class SavedFile(string path, ValueForm form)
         }
     }
 
-    /// <summary>What can be read of the file wins, and its copy fills the gaps. Nothing, if there is nothing to read.</summary>
+    /// <summary>Reads the file anew. What can be read of it wins, and its copy fills the gaps. Nothing, if there is nothing to read.</summary>
     private FileChange? Load(double patience)
     {
         var (read, doubtful) = (new Dictionary<string, JToken>(), new Dictionary<string, JToken>());

@@ -4,7 +4,7 @@ namespace Pexil.Engine;
 
 /// <summary>
 /// Named values in a file, which outlive the run whatever happens to the program, the disk or the file. They live in memory and belong to the game's
-/// thread. To be saved, they are copied, and the copy goes to the thread of <see cref="Saving"/>.
+/// thread. To be saved, they are copied, and another thread writes the copy: no frame waits for the disk.
 /// </summary>
 public sealed class SavedValues
 {
@@ -77,30 +77,24 @@ public sealed class SavedValues
     /// <summary>What the file's copy holds, for a value in which somebody finds damage.</summary>
     public JToken? GetCopy(string key) => file.ReadOther(file.CopyPath).GetValueOrDefault(key);
 
-    /// <summary>
-    /// Begins to save what has changed; false if that fails at present. While the game is paused, this returns when the disk has it.
-    /// </summary>
+    /// <summary>Begins to save what has changed; false if that fails at present.</summary>
     public bool Save()
     {
         if (isChanged) Copy();
-        Step(Stage.IsPaused);
+        Step();
         return Problem is null;
     }
 
-    /// <summary>For the game's end, if the file still cannot be opened.</summary>
-    internal void SaveWithoutFile()
-    {
-        file.IsGivenUp = true;
-        Save();
-    }
+    /// <inheritdoc cref="SavedFile.IsGivenUp"/>
+    internal void GiveUpFile() => file.IsGivenUp = true;
 
-    /// <summary>Hands what is to be saved to the other thread, and takes over what has come of it.</summary>
+    /// <summary>Begins the save that is due, and takes over what has come of the last one.</summary>
     /// <param name="waits">Returns only when the disk has it, or the try has failed.</param>
     internal void Step(bool waits = false)
     {
         while (save is not null || due is not null)
         {
-            save ??= Write();
+            save ??= Task.Run(Write);
             // Wait would throw what the save has failed with.
             if (waits) Task.WaitAny(save);
             if (!save.IsCompleted) return;
@@ -113,11 +107,11 @@ public sealed class SavedValues
 
     private void Copy() => (due, isChanged) = (new(values), false);
 
-    private async Task<FileChange?> Write()
+    private FileChange? Write()
     {
-        while (Interlocked.Exchange(ref due, null) is { } copy)
-            if (await Saving.Begin(() => file.Write(copy)).ConfigureAwait(false) is { } change) return change;
-        return null;
+        FileChange? change = null;
+        while (change is null && Interlocked.Exchange(ref due, null) is { } copy) change = file.Write(copy);
+        return change;
     }
 
     // Nothing was written, since somebody else has changed the file. What has come of both is due at once.

@@ -1,56 +1,46 @@
-using System.Collections.Concurrent;
 using System.Diagnostics;
 
 namespace Pexil.Engine;
 
-/// <summary>Brings all saved values to the disk, on a thread of its own: no frame waits for it.</summary>
+/// <summary>Brings all saved values to the disk. Only a game that is paused or ends waits until they are there.</summary>
 public static class Saving
 {
     // Seconds for the last tries to save when the game ends. A virus scanner or a backup that holds a file lets go of it sooner.
     private const double LastPatience = 3;
 
-    private static readonly BlockingCollection<Task> Saves = [];
+    private static readonly Lock Adding = new();
     private static SavedValues[] savedValues = [];
     private static bool isFailureReported;
 
-    static Saving()
+    static Saving() => Statics.Begin(() =>
     {
-        new Thread(Run) { Name = "Saving", IsBackground = true }.Start();
-        Statics.Begin(() =>
-        {
-            foreach (var values in savedValues) values.Step(waits: true);
-            savedValues = [];
-            isFailureReported = false;
-        });
-    }
+        Finish();
+        savedValues = [];
+        isFailureReported = false;
+    });
 
     /// <summary>Something does not reach the disk at present.</summary>
     public static bool IsFailing => Failing is not null;
 
     private static SavedValues? Failing => Array.Find(savedValues, static values => values.Problem is not null);
 
+    /// <summary>At the game's start several files are read at once, each on another thread.</summary>
     internal static void Add(SavedValues values)
     {
-        lock (Saves) savedValues = [.. savedValues, values];
-    }
-
-    /// <summary>Hands a save to the thread for it, which takes one after another.</summary>
-    internal static Task<T> Begin<T>(Func<T> write)
-    {
-        var save = new Task<T>(write);
-        Saves.Add(save);
-        return save;
+        lock (Adding) savedValues = [.. savedValues, values];
     }
 
     /// <summary>Saves at the end of each frame what has <see cref="SavedValues.AutoSave"/>, and all values when the game is paused or ends.</summary>
     internal static void Step()
     {
-        foreach (var values in savedValues)
-        {
-            values.Step();
-            // What has failed is tried again once a second.
-            if (Stage.IsPaused || (values.Problem is null ? values.AutoSave : Clock.FrameNumber % 60 == 0)) values.Save();
-        }
+        if (Stage.IsPaused) SaveAll();
+        else
+            foreach (var values in savedValues)
+            {
+                values.Step();
+                // What has failed is tried again once a second.
+                if (values.Problem is null ? values.AutoSave : Clock.FrameNumber % 60 == 0) values.Save();
+            }
 
         if (Stage.IsQuitting) TryLast();
         if (Failing is { } failing && !isFailureReported)
@@ -61,14 +51,21 @@ public static class Saving
 
     private static void TryLast()
     {
-        for (var start = Stopwatch.GetTimestamp(); IsFailing && Stopwatch.GetElapsedTime(start).TotalSeconds < LastPatience; Thread.Sleep(50))
-            foreach (var values in savedValues) values.Save();
+        for (var start = Stopwatch.GetTimestamp(); IsFailing && Stopwatch.GetElapsedTime(start).TotalSeconds < LastPatience; Thread.Sleep(50)) SaveAll();
         if (!IsFailing) return;
-        foreach (var values in savedValues) values.SaveWithoutFile();
+        foreach (var values in savedValues) values.GiveUpFile();
+        SaveAll();
     }
 
-    private static void Run()
+    // All begin before the first is waited for: a slow disk takes them together.
+    private static void SaveAll()
     {
-        foreach (var save in Saves.GetConsumingEnumerable()) save.RunSynchronously();
+        foreach (var values in savedValues) values.Save();
+        Finish();
+    }
+
+    private static void Finish()
+    {
+        foreach (var values in savedValues) values.Step(waits: true);
     }
 }
