@@ -36,6 +36,7 @@ internal sealed unsafe class Window : IDisposable
     /// <summary>Until the window is closed: then the game pauses, ends and saves.</summary>
     public void Run()
     {
+        MainThread.Enter();
         Measure();
         Links.Opener = browser.Open;
         Device.Quit = () => mustEnd = true;

@@ -47,6 +47,8 @@ public static class Launcher
     /// <param name="drawings">Where those of the first scene lie: they are read while all the rest is built.</param>
     public static void Prepare(string? drawings = null)
     {
+        // A service that waits for something goes on in a later frame, and not on a thread beside it.
+        MainThread.Enter();
         // These tasks do not depend on each other, and each loads another part of the runtime. What is stored is needed last.
         // The empty record is read only to load the JSON reader, which the services need for their own stored records.
         var stored = Task.WhenAll(Task.Run(static () => LocalPrefs.Storage), Task.Run(static () => Json.ReadSaved<SessionInfo>("{}")));

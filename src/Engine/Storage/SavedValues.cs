@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Newtonsoft.Json.Linq;
 
 namespace Pexil.Engine;
@@ -48,7 +49,10 @@ public sealed class SavedValues
         Touch();
     }
 
-    public void Remove(string key) => isChanged |= values.Remove(key);
+    public void Remove(string key)
+    {
+        if (values.Remove(key)) Touch();
+    }
 
     public void Clear()
     {
@@ -57,7 +61,11 @@ public sealed class SavedValues
     }
 
     /// <summary>The next save writes the file, be there something new or not.</summary>
-    public void Touch() => isChanged = true;
+    public void Touch()
+    {
+        Debug.Assert(MainThread.IsCurrent, "No other thread may change them: nothing guards them.");
+        isChanged = true;
+    }
 
     /// <summary>
     /// Merges a key's value with the file's, if the file opens only after the start, or another computer has written it meanwhile. Keys without such
