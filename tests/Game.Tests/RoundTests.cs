@@ -33,9 +33,9 @@ public class RoundTests : GamePlay
     {
         Read(language, mode);
         var player = RoundPlayer.Begin(character);
-        var missed = 0;
+        var caught = 0;
         // The first letter is let go in the wrong place: it runs on, and is caught again.
-        player.LetGoAt = thing => missed == 0 && thing.Name.StartsWith("LETTER_") && missed++ == 0 ? new(0, 500) : null;
+        player.LetGoAt = _ => caught++ == 0 ? new(0, 500) : null;
         player.Finish();
         var scene = Scenes.Active;
         StepUntil(() => Scenes.Active != scene);
@@ -56,13 +56,14 @@ public class RoundTests : GamePlay
     {
         Read("de", Syllables);
         var heard = NoteSounds();
-        var player = RoundPlayer.Begin(CharacterType.Cat);
-        var missed = 0;
-        // The first part of the picture is let go in the wrong place.
-        player.LetGoAt = thing => !thing.Name.StartsWith("LETTER_") && missed++ < 60 ? new(0, -650) : null;
+        var player = RoundPlayer.Begin(CharacterType.Zebra);
+        // The first letter and the first part of the picture are let go over a wrong box.
+        var missed = new HashSet<bool>();
+        player.LetGoAt = thing => missed.Add(thing.Name.StartsWith("LETTER_")) ? new(600, -650) : null;
         player.Finish();
-        string[] expected = ["Letter_In", "de/letters/K", "Snap", "de/syllables/KAT", "Lift", "Miss", "de/words/KOSHKA", "Rocket", "Bang"];
+        string[] expected = ["Letter_In", "de/letters/Z", "Miss", "Snap", "de/syllables/ZEH", "Lift", "de/words/ZEBRA", "Rocket", "Bang"];
         Assert.Equal(expected, expected.Where(heard.Contains).OrderBy(heard.IndexOf));
+        Assert.Equal(2, heard.Count(s => s == "Miss"));
     }
 
     [Fact]

@@ -13,6 +13,7 @@ public sealed class RoundPlayer
     private readonly MiniGameLifecycle lifecycle = GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!;
     private SceneObject? held;
     private Vector2 finger, grip;
+    private Vector2? wrongPlace;
     private int wait, pats;
     private bool isCatching;
     private AudioClip? touched;
@@ -37,7 +38,7 @@ public sealed class RoundPlayer
     /// <summary>Touches nothing for so many seconds.</summary>
     public void Idle(float seconds) => wait = (int)(seconds * 60);
 
-    /// <summary>Called for each thing that is let go before it is home; the answer is where.</summary>
+    /// <summary>Asked once for each thing that is caught: where it is let go, if not at home.</summary>
     public Func<SceneObject, Vector2?>? LetGoAt { get; set; }
 
     public bool IsFinished { get; private set; }
@@ -142,8 +143,14 @@ public sealed class RoundPlayer
         // What lies on top is caught, which may be another one.
         held = Search.Named("/Letters")!.GetAllBelow<StateMachine>().Concat(Search.Named("/" + RoundNames.LooseParts)!.GetAllBelow<StateMachine>())
             .FirstOrDefault(m => m.State == "Drag")?.Owner;
-        if (held is null) Release();
-        else grip = finger - new Vector2(held.Transform.Position.X, held.Transform.Position.Y);
+        if (held is null)
+        {
+            Release();
+            return;
+        }
+
+        grip = finger - new Vector2(held.Transform.Position.X, held.Transform.Position.Y);
+        wrongPlace = LetGoAt?.Invoke(held);
     }
 
     private void Drag(SceneObject thing)
@@ -154,9 +161,7 @@ public sealed class RoundPlayer
             return;
         }
 
-        var stop = LetGoAt?.Invoke(thing);
-        var home = stop ?? HomeOf(thing);
-        if (home is not { } to)
+        if ((wrongPlace ?? HomeOf(thing)) is not { } to)
         {
             Release();
             return;
