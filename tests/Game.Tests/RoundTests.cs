@@ -106,6 +106,8 @@ public class RoundTests : GamePlay
         {
             var calling = Search.Named("/Stage")!.GetAllBelow<HighlightingDetail>().Select(h => h.Name[..^5]).ToList();
             if (calling.Count > 1) called.AddRange(calling);
+            // Nobody is shown what he does already.
+            Assert.False(Search.Named("/Hand")!.Need<PictureRenderer>().IsEnabled);
             // No other place stays green.
             Assert.DoesNotContain(Search.Named("/Stage")!.GetAllBelow<Renderer>(), r => r.SharedMaterials.Length > 1 && r.Owner.Get<HighlightingDetail>() is null);
             return RoundPlayer.Director.State == "Whole";
@@ -241,7 +243,8 @@ public class RoundTests : GamePlay
     {
         Read("en", Letters);
         Screen.Resize(width, height);
-        var parts = PlayUntilPartsWait(character).ConvertAll(part => Area(part.Need<Renderer>()));
+        var renderers = PlayUntilPartsWait(character).ConvertAll(part => part.Need<Renderer>());
+        var parts = renderers.ConvertAll(Area);
         Assert.InRange(parts.Count, 4, 6);
         var seen = Camera.Main!.Shown;
         Assert.All(parts, part => Assert.Equal(part.Width * part.Height, Common(part, seen), 1f));
@@ -251,6 +254,15 @@ public class RoundTests : GamePlay
         var taken = picture.Append(Area(Search.Named("/Buttons/Exit")!.GetBelow<Renderer>()!)).ToList();
         foreach (var part in parts)
             Assert.All(taken.Concat(parts.Where(other => other != part)), other => Assert.InRange(Common(part, other) / (part.Width * part.Height), 0, 0.01f));
+
+        // The largest one is dragged in its full size. Let go beside its place, it waits again as before.
+        Touches.Press(1, Pixel(renderers[0].Bounds.Center));
+        Seconds(0.3);
+        Assert.True(Area(renderers[0]).Width > parts[0].Width);
+        Touches.Release(1);
+        Seconds(0.5);
+        Assert.Equal(parts[0].XMin, Area(renderers[0]).XMin, 1f);
+        Assert.Equal(parts[0].XMax, Area(renderers[0]).XMax, 1f);
 
         static Rect Area(Renderer shown) => Rect.Around(new(shown.Bounds.Center.X, shown.Bounds.Center.Y), new(shown.Bounds.Size.X, shown.Bounds.Size.Y));
 
@@ -344,6 +356,7 @@ public class RoundTests : GamePlay
         Assert.InRange(highest, 600, 768);
         Assert.Equal(boxes, puffs);
         Assert.InRange(rockets, 5, 7);
+        Assert.True(Search.Named("/Confetti") is { IsActive: true });
         Assert.DoesNotContain(Scenes.Active.Roots, o => o.Name.StartsWith("Puff"));
     }
 
@@ -379,6 +392,8 @@ public class RoundTests : GamePlay
         StepUntil(() => Running().Count == 13, 20);
         var exit = Search.Named("/Buttons/Exit")!.Need<BoxCollider>().Bounds;
         for (var frame = 0; frame < 120; frame++) LeaveTheExitFree();
+        // Not all in one lane, where they would hide each other.
+        Assert.InRange(Running().Max(m => m.Transform.Position.Y) - Running().Min(m => m.Transform.Position.Y), 500, 1000);
         var seen = Running().ToDictionary(m => m, _ => 0);
         var longestAway = 0;
         float size = 0, largestStep = 0;
