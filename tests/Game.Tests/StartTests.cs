@@ -35,6 +35,8 @@ public class StartTests : GamePlay
         StepUntil(() => LogoLifecycle.ReadyToSkip);
         Seconds(0.6);
         Tap();
+        // No block of the logo stays in the air.
+        Assert.All(Search.Named("Logo/Blocks")!.Transform.Children, block => Assert.Equal(0, block.Transform.LocalPosition.Y));
         // The popups are over before they begin: their end is told within their beginning.
         Assert.Equal("Meeting>MetaLobby MetaLobby>MetaLobby Logo>Meeting", string.Join(' ', changes));
         WaitForScene("MetaLobby");
