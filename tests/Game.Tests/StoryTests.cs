@@ -50,7 +50,18 @@ public class StoryTests : GamePlay
         Prepare();
         Open(AppState.MetaIntro);
         StepUntil(() => Speaks("en/MetaIntro"));
-        Seconds(1);
+        // Behind the menu all stands still; then it goes on.
+        Press(Search.First<OpenSettingsButton>()!);
+        StepUntil(() => Get<ViewState>().IsAnyViewOpened);
+        var rays = Search.Named("Picture/Sun/RAYS")!.Transform;
+        foreach (var isOpen in (bool[])[true, false])
+        {
+            if (!isOpen) Get<ViewState>().CloseAllViews();
+            var before = rays.Rotation;
+            Seconds(1);
+            Assert.Equal((isOpen, !isOpen), (rays.Rotation == before, Speaks("en/MetaIntro")));
+        }
+
         Get<Config.AppState>().CurrentLang = tr;
         StepUntil(() => Speaks("tr/MetaIntro"), 12);
         Assert.Equal([AppState.MetaIntro, AppState.MetaIntro], states);
