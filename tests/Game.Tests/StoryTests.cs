@@ -351,6 +351,9 @@ public class StoryTests : GamePlay
         Assert.True(turn.IsPlaying);
         Assert.StartsWith("Feast", Music.Clip!.Name);
         Assert.Equal(volume, Music.Volume);
+        // It goes on while the main character congratulates.
+        StepUntil(() => Speaks("en/Alligator4"), 3);
+        Assert.Equal(1, MixerGroups.Find("Music")!.Volume);
         Tap(Search.First<ExitGameButton>()!.Transform.Position);
         game.CloseGame();
         // One music at a time, also while the scenes change.
