@@ -24,6 +24,9 @@ public class LettersMapTests : GamePlay
         Assert.Equal("MetaTask1", NextWords());
         Play(letters[1]);
         Assert.Equal("MetaLobbyPresentTransferFromMeta", NextWords());
+        // A hand shows the way.
+        var button = Search.First<OpenLobbyButton>()!.Owner.Need<BoxCollider2D>().Bounds;
+        Assert.True(button.Contains(Search.First<HelpHand>()!.Transform.Position with { Z = button.Center.Z }));
         Play(letters[2]);
         Assert.Equal("MetaTask3", NextWords());
         Play(null);
@@ -107,6 +110,7 @@ public class LettersMapTests : GamePlay
         Open();
         var (left, right) = (Arrow(ScrollDirection.Left), Arrow(ScrollDirection.Right));
         Assert.Equal((true, false), (left.IsHidden, right.IsHidden));
+        var heard = NoteSounds();
         for (var i = 0; i < Cards.Count; i++)
         {
             Assert.Equal((i, 1.5f), (Cards.IndexOf(Middle), MathF.Round(Middle.Transform.LocalScale.X, 2)));
@@ -116,12 +120,19 @@ public class LettersMapTests : GamePlay
             Rest();
         }
 
+        // Each card is heard once as it passes.
+        Assert.Equal(Cards.Count - 1, heard.Count(s => s.StartsWith("Letters/Card", StringComparison.Ordinal)));
+
         // Flings past both ends come back.
         Fling(1000, 200);
         Assert.Equal(Cards[^1], Middle);
         for (var i = 0; i < 8; i++) Fling(200, 1200);
         Assert.Equal(Cards[0], Middle);
         Assert.True(left.IsHidden);
+        // The arrow that was hidden at the other end is back, and works.
+        Tap(right.Owner.Need<BoxCollider2D>().Bounds.Center);
+        Rest();
+        Assert.Equal(Cards[1], Middle);
     }
 
     [Theory]
