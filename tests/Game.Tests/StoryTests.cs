@@ -147,6 +147,19 @@ public class StoryTests : GamePlay
     }
 
     [Fact]
+    public void An_animal_that_stands_on_one_leg_shows_it_over_the_hill()
+    {
+        Prepare();
+        Get<MetaLettersService>().SetPlayedLetter(LetterCharacter.Flamingo);
+        Open(AppState.MetaStory);
+        StepUntil(() => Speaks("en/Flamingo1"));
+        Seconds(1);
+        var legs = Search.First<HillGuest>()!.Owner.FindChild("LEGS")!.Need<Renderer>().Bounds;
+        var foot = ColourAt(legs.Center with { Y = legs.Min.Y + 10 });
+        Assert.True(foot.Red > foot.Green, $"{foot}");
+    }
+
+    [Fact]
     public void The_widest_letter_is_whole_in_a_narrow_window_in_its_story_and_at_its_feast()
     {
         Screen.Resize(1024, 768);
@@ -173,7 +186,8 @@ public class StoryTests : GamePlay
         static void IsWhole()
         {
             var letter = Search.First<LetterAnimal>()!.Letter;
-            Assert.Equal("W", letter.Letter);
+            // In the colour that the child knows from the card.
+            Assert.Equal(("W", Assets.Need<LetterAnimal>("letters/cards/Wolf").Letter.Fill), (letter.Letter, letter.Fill));
             Assert.InRange(letter.Bounds.Min.X, -1024 + 10, 0);
         }
     }
@@ -287,7 +301,12 @@ public class StoryTests : GamePlay
             Get<Config.AppState>().CurrentLang = language;
             Seconds(2);
             Assert.Equal(Get<MetaLettersService>().GetPresentsFor(LetterCharacter.Alligator), Search.All<PresentBox>().Select(b => b.Character));
+            // One sees who waits in them.
+            Assert.All(Search.All<PresentBox>(), b => Assert.Equal(
+                CharacterPictures.AddressOf(Get<Alphabet.ICharactersData>().GetTemplateName(b.Character)), b.IconParent.Children[0].Need<PictureRenderer>().Picture!.Name));
         }
+
+        StepUntil(() => Search.All<PresentBoxAnimator>().Any(p => p.Owner.GetBelow<Animator>()!.Current().Name is not ("Appear" or "Rest")), 4, "a present that stirs");
 
         // The letter of the last language says itself, behind no menu, and once.
         var heard = NoteSounds();
