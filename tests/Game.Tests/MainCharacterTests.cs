@@ -276,7 +276,17 @@ public class MainCharacterTests : GamePlay
                 Frames(16);
             }
 
-            StepUntil(() => heard.Count(s => s.StartsWith("en/lines/" + reminder, StringComparison.Ordinal)) == 2 && !character.Voice!.IsPlaying, 60, reminder);
+            StepUntil(() => Reminders() == 2 && !character.Voice!.IsPlaying, 60, reminder);
+            // Nobody reminds a child who plays with something else.
+            for (var tap = 0; tap < 12; tap++)
+            {
+                Tap(new Vector3(-1300, 700, 0));
+                Seconds(1);
+            }
+
+            Assert.Equal(2, Reminders());
+
+            int Reminders() => heard.Count(s => s.StartsWith("en/lines/" + reminder, StringComparison.Ordinal));
         }
     }
 
