@@ -26,7 +26,11 @@ public class BoxMapTests : GamePlay
         Assert.InRange(gaps.Max() - gaps.Min(), 0, 25);
         Assert.InRange(gaps.Min(), 4, 1000);
 
-        var speed = modules.Mover.MoverSettings.ClickScrollSpeed;
+        // A letter has one colour, on its key and on its boxes. The key of the one in front is marked.
+        Assert.All(Boxes.Where(b => b.Letter != Front.Letter), box =>
+            Assert.Equal(buttons.Find(b => b.Letter == box.Letter)!.LetterTextField.Color, box.LetterIconContainer.Owner.GetBelow<GlyphRenderer>()!.Fill));
+
+        var (speed, pointer) = (modules.Mover.MoverSettings.ClickScrollSpeed, Search.Named("Map/Letters/Row/Pointer")!.Transform);
         foreach (var button in buttons)
         {
             var hasBoxes = Boxes.Any(b => b.Letter == button.Letter);
@@ -34,7 +38,7 @@ public class BoxMapTests : GamePlay
             Tap(button.Position);
             StepUntil(() => hasBoxes ? Front.Letter == button.Letter && IsAtRest : Clock.Time > 0, 10, $"the way to {button.Letter}");
             Assert.Equal(hasBoxes ? button.Letter : before.Letter, Front.Letter);
-            Assert.Equal(hasBoxes, button.IsSelectLetter);
+            Assert.Equal((hasBoxes, hasBoxes), (button.IsSelectLetter, MathF.Abs(pointer.Position.X - button.Position.X) < 1));
             Assert.Equal(speed, modules.Mover.MoverSettings.ClickScrollSpeed);
             Assert.False(modules.TouchInput.IsLocked || modules.Tweaker.IsLock);
         }
@@ -209,7 +213,12 @@ public class BoxMapTests : GamePlay
     public void Boxes_jump_and_a_hand_points_when_nobody_plays()
     {
         Open(OrunAppUILang.en);
-        StepUntil(() => Boxes.Any(b => b.BoxAnimator.Animator.Current().Name.StartsWith("Jump")), 5);
+        Animator? jumping = null;
+        StepUntil(() => (jumping = Boxes.Select(b => b.BoxAnimator.Animator).FirstOrDefault(a => a.Current().Name.StartsWith("Jump"))) is not null, 5, "a jump");
+        // Once, and then it stands.
+        StepUntil(() => jumping!.Current().Name == "Stand", 1);
+        Frames(3);
+        Assert.Equal("Stand", jumping!.Current().Name);
         StepUntil(() => Search.First<HelpHand>() is not null, 9);
         Touches.Press(1, Pixel(new(0, 500, 0)));
         Frames(2);
