@@ -60,7 +60,7 @@ public class RemoteDocumentTests : RemoteFilesTest
         {
             // The gigabyte is refused at once; only the server that dawdles is cut short.
             Client.ovhClient.TimeLimit = reply.Body.Length == 100 ? 0.5 : 600;
-            log.Entries.Clear();
+            log.Clear();
             Server.Files[OnServer] = [reply];
             document.HandleRemoteUpdate();
             WaitFor(() => log.Entries.Any(e => e.Text.Contains(complaint)), complaint);

@@ -294,7 +294,7 @@ public class StorageTests : GameTest
                 WaitFor(Prefs.Save);
                 Frames();
             }));
-            reports.Reports.Clear();
+            reports.Clear();
         }
 
         Statics.Reset();

@@ -37,7 +37,7 @@ public class LoggingTests : GameTest
             Assert.Equal(Enumerable.Range(0, 50).Select(i => $"entry {i}"), thread.Select(e => e.Text));
         Assert.Equal(200, recorder.Reports.Count(c => c.Kind is ReportKind.Error && c.Text.Contains("disk full")));
 
-        recorder.Reports.Clear();
+        recorder.Clear();
         var nested = new AggregateException("both", new IOException(" first "), new IOException("  ", new IOException("deep")));
         log.Error(nested, "loading failed");
         Assert.Equal(("loading failed", nested), (recorder.Entries[^1].Text, recorder.Entries[^1].Error));

@@ -6,8 +6,12 @@ public readonly record struct LogEntry(LogLevel Level, Type Source, string? Tag,
 /// <param name="next">Who hears the reports after it.</param>
 public sealed class ReportLog(IReportHandler? next = null) : IReportHandler, ILoggerTarget
 {
-    public List<(ReportKind Kind, string Text)> Reports { get; } = [];
-    public List<LogEntry> Entries { get; } = [];
+    private readonly List<(ReportKind Kind, string Text)> reports = [];
+    private readonly List<LogEntry> entries = [];
+
+    // Copies, since some come from other threads.
+    public IReadOnlyList<(ReportKind Kind, string Text)> Reports => CopyOf(reports);
+    public IReadOnlyList<LogEntry> Entries => CopyOf(entries);
 
     public IEnumerable<string> Lines => Reports.Select(r => r.Text);
 
@@ -19,18 +23,34 @@ public sealed class ReportLog(IReportHandler? next = null) : IReportHandler, ILo
         return log;
     }
 
+    public void Clear()
+    {
+        lock (reports) reports.Clear();
+        lock (entries) entries.Clear();
+    }
+
     void IReportHandler.Message(ReportKind kind, object? context, string format, object?[] arguments)
     {
-        Reports.Add((kind, arguments.Length == 0 ? format : string.Format(format, arguments)));
+        Keep(reports, (kind, arguments.Length == 0 ? format : string.Format(format, arguments)));
         next?.Message(kind, context, format, arguments);
     }
 
     void IReportHandler.Exception(Exception exception, object? context)
     {
-        Reports.Add((ReportKind.Exception, Report.Describe(exception, context)));
+        Keep(reports, (ReportKind.Exception, Report.Describe(exception, context)));
         next?.Exception(exception, context);
     }
 
     void ILoggerTarget.Log(LogLevel logLevel, Type source, string? tag, string message, Exception? exception) =>
-        Entries.Add(new(logLevel, source, tag, message, exception));
+        Keep(entries, new(logLevel, source, tag, message, exception));
+
+    private static void Keep<T>(List<T> list, T what)
+    {
+        lock (list) list.Add(what);
+    }
+
+    private static T[] CopyOf<T>(List<T> list)
+    {
+        lock (list) return [.. list];
+    }
 }
