@@ -51,6 +51,7 @@ public abstract class ScenarioTest : GameTest
         return Output;
     }
 
+    /// <summary>Unlike <see cref="ReportLog"/> it knows the frame of each word, and keeps a writer's mistakes apart.</summary>
     private sealed class Recorder : IReportHandler, ILoggerTarget
     {
         public List<(int Frame, string Text)> Entries { get; } = [];
