@@ -1,9 +1,11 @@
+using SkiaSharp;
+
 namespace Pexil.Engine.Tests;
 
 public class TextTests : GameTest
 {
     public TextTests() => Asset("typeface/pexil.json", """
-        { "letters": { "a": [375, "M60 220 V700"], "É": [375, "M0 0 V700"] } }
+        { "letters": { "a": [375, "M60 220 V700"], "É": [375, "M60 -250 V700"] } }
         """);
 
     /// <summary>With these letters each "a" is half the font size wide.</summary>
@@ -50,6 +52,8 @@ public class TextTests : GameTest
         Assert.Equal(150, Text("aaa   aaa", new(200, 0)).RenderedSize.X, 2);
         Assert.Equal(3, Text("aaaaaaaaaa", new(200, 0)).LineCount);
         Assert.Equal(2, Text("猫猫猫猫", new(200, 0)).LineCount);
+        // No line begins with a full stop.
+        Assert.Equal(3, Text("猫猫。猫", new(2 * Text("猫").RenderedSize.X, 0)).LineCount);
         var free = Text("aaa aaa", new(200, 0));
         free.Wraps = false;
         Assert.Equal(1, free.LineCount);
@@ -65,6 +69,31 @@ public class TextTests : GameTest
         Assert.Equal(50, text.ShownFontSize);
         (text.MaxSize, text.Text) = (300, "aaaaaaaa");
         Assert.Equal(50, text.ShownFontSize, 0.6);
+    }
+
+    [Fact]
+    public void What_lies_above_and_below_the_letters_is_seen_and_a_new_look_at_once()
+    {
+        AddCamera(z: -1000);
+        var text = Text("<u>É</u>");
+        text.FontSize = 1000;
+        Vector3 accent = new(-127, 640, 0), underline = new(100, -460, 0);
+        text.Color = Color.Black;
+        Assert.Equal((SKColors.Black, SKColors.Black), (ColourAt(accent), ColourAt(underline)));
+        text.Color = Color.Parse("#FF0000");
+        Assert.Equal((SKColors.Red, SKColors.Red), (ColourAt(accent), ColourAt(underline)));
+        var beside = accent + new Vector3(50, 0, 0);
+        Assert.Equal(SKColors.White, ColourAt(beside));
+        text.IsBold = true;
+        Assert.Equal(SKColors.Red, ColourAt(beside));
+    }
+
+    [Fact]
+    public void A_big_letter_with_its_marks_stays_within_its_reach()
+    {
+        var letter = new SceneObject("letter").Add<GlyphRenderer>();
+        (letter.Letter, letter.Height, letter.Reach) = ("É", 1000, new(-520, 580));
+        Assert.True(letter.LocalBounds.Min.Y >= -520.1f && letter.LocalBounds.Max.Y <= 580.1f);
     }
 
     [Fact]
