@@ -58,6 +58,8 @@ public class DrawingTests : GameTest
         Assert.Equal(new SKColor(255, 0, 0), atOnce.GetPixel(320 - 70, 180));
         Assert.Equal(new SKColor(0, 0, 255), atOnce.GetPixel(320 + 10, 180));
         Assert.Equal(atOnce.Pixels, inParts.Pixels);
+        whole.FlipX = true;
+        Assert.Equal(new SKColor(255, 0, 0), ColourAt(new(70, 0, 0)));
     }
 
     [Fact]
@@ -143,7 +145,9 @@ public class DrawingTests : GameTest
         Seconds(0.3);
         Assert.Equal("...", Seen());
 
-        (sparks.Burst, sparks.Rate, sparks.IsLoop) = (0, 60, true);
+        // Dots would not be seen in this colour.
+        Asset("pictures/face.svg", Face);
+        (sparks.Burst, sparks.Rate, sparks.IsLoop, sparks.Colors, sparks.Picture) = (0, 60, true, [Color.White], Assets.Need<Picture>("face"));
         sparks.Play();
         Seconds(3);
         Assert.Equal("xxx", Seen());
@@ -204,7 +208,7 @@ public class DrawingTests : GameTest
     }
 
     [Fact]
-    public void A_picture_comes_back_after_a_long_rest()
+    public void A_picture_comes_back_after_a_long_rest_and_stays_sharp_when_it_grows()
     {
         Asset("pictures/face.svg", Face);
         var face = new SceneObject("face").Add<PictureRenderer>();
@@ -216,6 +220,8 @@ public class DrawingTests : GameTest
         Assert.Equal(SKColors.White, ColourAt());
         face.IsEnabled = true;
         Assert.Equal(new SKColor(255, 0, 0), ColourAt());
+        face.Transform.LocalScale = new(8);
+        Assert.Equal(SKColors.Black, ColourAt(new(-174.5f, 0, 0)));
     }
 
     [Fact]
