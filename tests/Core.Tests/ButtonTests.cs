@@ -101,7 +101,7 @@ public class ButtonTests : GameTest
     }
 
     [Fact]
-    public void A_view_that_is_being_covered_does_not_show_again_when_another_fade_begins()
+    public void A_view_that_is_being_covered_does_not_show_again_when_another_fade_begins_and_comes_back_slowly()
     {
         FadeService.FadeIn(1, Color.White);
         Seconds(0.5);
@@ -111,6 +111,9 @@ public class ButtonTests : GameTest
         Assert.Equal(0.75f, Covered(), 0.05f);
         Seconds(0.6);
         Assert.Equal(1, Covered());
+        FadeService.FadeOut(1, Color.White);
+        Seconds(0.5);
+        Assert.Equal(0.5f, Covered(), 0.05f);
 
         static float Covered() => Search.Named("FadeObject")!.Need<MeshRenderer>().SharedMaterial!.Color.A;
     }
