@@ -292,6 +292,9 @@ public class ServiceTests : GamePlay
         var first = Playing()!;
         Assert.Equal("Meadow", first.Clip!.Name);
         machine.ChangeState(AppState.MetaLobby);
+        // It plays for longer than its tune lasts.
+        first.Time = first.Clip.Length - 0.1f;
+        Seconds(1);
         Assert.Same(first, Playing());
         settings.MusicEnable = false;
         settings.MusicVolume = 0.5f;
