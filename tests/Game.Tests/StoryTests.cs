@@ -225,7 +225,7 @@ public class StoryTests : GamePlay
             var friend = Assert.Single(Search.All<MainCharacter>());
             Assert.Empty(Search.All<StoryLetter>().Concat<Component>(Search.All<PresentBox>()));
             StepUntil(() => MixerGroups.Find("Sfx")!.Volume == 0, 5, "the greeting");
-            Assert.Equal(friend.Voice!.Clip, Assert.Single(Mixer.Playing, s => s.Clip.Address.Contains("/lines/")).Clip);
+            Assert.Equal(friend.Voice!.Clip, Assert.Single(Mixer.Playing, s => s.Volume > 0).Clip);
             StepUntil(() => !friend.Voice.IsPlaying, 15);
             Frames(2);
             Assert.All(MixerGroups.All, g => Assert.Equal(1, g.Volume));
