@@ -69,11 +69,12 @@ public class BoxMapTests : GamePlay
         Open(OrunAppUILang.en);
         Seconds(3);
         var figure = Search.First<MainCharacter>()!.Owner.Find("FIGURE")!;
-        var roof = Front.Owner.Need<BoxCollider2D>().Bounds.Max.Y;
+        var (roof, wheel) = (Front.Owner.Need<BoxCollider2D>().Bounds.Max.Y, Search.Named("Settings/Picture")!.Need<Renderer>().Bounds.Min.X);
         foreach (var part in new[] { "BODY/HEAD", "TAIL/TAIL_TIP" })
         {
             var seen = figure.Find(part)!.Need<Renderer>().Bounds;
             Assert.InRange(seen.Min.Y, roof, Camera.Main!.Shown.YMax - seen.Size.Y);
+            Assert.True(seen.Max.X < wheel, $"{part} lies behind the wheel");
         }
     }
 
