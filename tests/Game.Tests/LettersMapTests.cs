@@ -190,7 +190,9 @@ public class LettersMapTests : GamePlay
         Launcher.Prepare();
         Open();
         StepUntil(() => Search.First<HelpHand>() is not null, 15);
-        var place = Search.First<HelpHand>()!.Transform.Position;
+        var hand = Search.First<HelpHand>()!;
+        Assert.Equal((true, true), (hand.HandAnimation!.IsPlaying, hand.HandParticles!.IsAlive));
+        var place = hand.Transform.Position;
         Assert.True(Middle.Owner.Need<BoxCollider2D>().Bounds.Contains(place with { Z = Middle.Transform.Position.Z }));
         Tap(new Vector3(-1300, 700, 0));
         Assert.Null(Search.First<HelpHand>());
