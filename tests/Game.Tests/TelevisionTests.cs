@@ -42,6 +42,9 @@ public class TelevisionTests : GamePlay
         RemotePlayer.Press(RemoteKey.Back);
         Seconds(1);
         WaitForScene(back);
+        Frames();
+        // No line is left where something was selected.
+        Assert.Equal(RemoteControl.Selected is not null, RemotePlayer.Remote.Mark.Owner.IsActive);
     }
 
     [Fact]
