@@ -17,10 +17,24 @@ public static class RemoteData
 
     public static void Initialize(Meeting? defaultMeeting, TypeCountries? defaultTypeCountries, Tray? defaultTray, CrossPromo? defaultCrossPromo)
     {
-        var remote = new RemoteSettingsProvider();
-        GetMeeting = remote.GetValue<Meeting>(MeetingKey) ?? defaultMeeting;
-        GetTypeCountries = remote.GetValue<TypeCountries>(TypeCountriesKey) ?? defaultTypeCountries;
-        GetTray = remote.GetValue<Tray>(TrayKey) ?? defaultTray;
-        GetCrossPromo = remote.GetValue<CrossPromo>(CrossPromoPositionKey) ?? defaultCrossPromo;
+        GetMeeting = Read<Meeting>(MeetingKey) ?? defaultMeeting;
+        GetTypeCountries = Read<TypeCountries>(TypeCountriesKey) ?? defaultTypeCountries;
+        GetTray = Read<Tray>(TrayKey) ?? defaultTray;
+        GetCrossPromo = Read<CrossPromo>(CrossPromoPositionKey) ?? defaultCrossPromo;
+    }
+
+    private static T? Read<T>(AnalyticsKey key) where T : class
+    {
+        var text = RemoteConfig.GetString(key);
+        if (text == "") return null;
+        try
+        {
+            return Json.ReadRemote<T>(text);
+        }
+        catch (Exception e)
+        {
+            Report.Exception(e, key);
+            return null;
+        }
     }
 }

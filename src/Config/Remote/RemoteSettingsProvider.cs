@@ -1,6 +1,6 @@
 namespace Pexil.Config;
 
-/// <summary>Reads records that remote configuration holds as JSON. One that cannot be read is logged, and counts as none.</summary>
+/// <summary>Reads records that remote configuration holds as JSON.</summary>
 public sealed class RemoteSettingsProvider : IConfigurationProvider
 {
     private readonly ILog logger = LogFactory.CreateFor<RemoteSettingsProvider>();

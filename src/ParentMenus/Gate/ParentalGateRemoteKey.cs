@@ -40,6 +40,9 @@ public sealed class RemotesServices
     {
         if (isRunning) return;
         isRunning = true;
-        RemoteConfig.Follow(_ => Updated?.Invoke());
+        if (RemoteConfig.IsInitialized) OnRemoteUpdate();
+        RemoteConfig.ClientInitialized += _ => OnRemoteUpdate();
     }
+
+    private void OnRemoteUpdate() => Updated?.Invoke();
 }

@@ -76,6 +76,15 @@ public static class RateAppEngine
 
     private static void UpdateFromRemote()
     {
-        if (new RemoteSettingsProvider().GetValue<RateAppRemoteSettings>(AnalyticsKey) is { } remote) settings = new(remote, Preferences);
+        var text = RemoteConfig.GetString(AnalyticsKey);
+        if (text == "") return;
+        try
+        {
+            settings = new(Json.ReadRemote<RateAppRemoteSettings>(text) ?? new(), Preferences);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e.Message + "\n" + e.Source + "\n" + e.StackTrace);
+        }
     }
 }
