@@ -4,10 +4,31 @@ export DOTNET_CLI_UI_LANGUAGE=en DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 D
 
 say() { printf '%s\n' "$*" >&2; }
 
-# Leaves the SDK's program in $dotnet.
+# Leaves the SDK's program in $dotnet. Where there is none, its makers' script puts one into the user's own folder.
 find_sdk() {
+  seek_sdk && return
+  command -v curl wget >/dev/null || bring curl
+  say "Fetching the .NET 10 SDK into ~/.dotnet-10: about 250 MB ..."
+  # It takes its place when it is whole: half of one would stop all later starts.
+  fetched=~/.dotnet-10.$$
+  (
+    set -o pipefail
+    read_page https://dot.net/v1/dotnet-install.sh | bash -s -- --channel 10.0 --install-dir "$fetched" --no-path &&
+      rm -rf ~/.dotnet-10 && mv "$fetched" ~/.dotnet-10
+  ) >"$log" 2>&1
+  seek_sdk && return
+  say "Pexil needs the .NET 10 SDK, which could not be fetched: $(tail -n 1 "$log")"
+  say "Install it from https://dotnet.microsoft.com/download/dotnet/10.0 and start again."
+  exit 1
+}
+
+read_page() {
+  if command -v curl >/dev/null; then curl -fsSL --connect-timeout 20 "$1"; else wget -nv -O - -T 20 "$1"; fi
+}
+
+seek_sdk() {
   local place
-  for place in "$(command -v dotnet)" "${DOTNET_ROOT:-/none}/dotnet" "$HOME/.dotnet/dotnet" \
+  for place in "$(command -v dotnet)" "${DOTNET_ROOT:-/none}/dotnet" "$HOME/.dotnet/dotnet" "$HOME/.dotnet-10/dotnet" \
       /usr/share/dotnet/dotnet /usr/lib/dotnet/dotnet /usr/local/share/dotnet/dotnet /snap/bin/dotnet; do
     if [ -x "$place" ] && "$place" --list-sdks 2>/dev/null | grep -q '^10\.'; then
       dotnet=$place
@@ -16,11 +37,10 @@ find_sdk() {
       return
     fi
   done
-  say "Pexil needs the .NET 10 SDK, which was not found. Install it from https://dotnet.microsoft.com/download/dotnet/10.0 and start again."
-  exit 1
+  return 1
 }
 
-# Brings what is missing of: screen (Xvfb), mouse (xdotool), speaker (PulseAudio), desktop (Openbox), and always the libraries of window, sound and fonts.
+# Brings what is missing of: curl, screen (Xvfb), mouse (xdotool), speaker (PulseAudio), desktop (Openbox), and always the libraries of window, sound and fonts.
 bring() {
   [ "$(uname)" = Linux ] || return 0
   local have missing=() want
@@ -39,6 +59,7 @@ bring() {
     missing+=(fonts-droid-fallback)
   for want; do
     case $want in
+      curl) command -v curl >/dev/null || missing+=(curl ca-certificates) ;;
       screen) command -v Xvfb >/dev/null || missing+=(xvfb) ;;
       mouse) command -v xdotool >/dev/null || missing+=(xdotool) ;;
       speaker) command -v pulseaudio >/dev/null || missing+=(pulseaudio) ;;
@@ -100,5 +121,6 @@ open_screen() {
 
 log=$(mktemp) || { say "The disk is full. Free about 1 GB and start again."; exit 1; }
 screen=
-tidy() { rm -f "$log"; [ -z "$screen" ] || kill "$screen" 2>/dev/null; }
+fetched=
+tidy() { rm -rf "$log" "$fetched"; [ -z "$screen" ] || kill "$screen" 2>/dev/null; }
 trap tidy EXIT
