@@ -18,7 +18,7 @@ internal sealed class Words
 
     public bool Has(string option) => untaken.Remove(option);
 
-    /// <summary>What stands behind an option; nothing without it.</summary>
+    /// <summary>What stands behind an option; null without it.</summary>
     public string? Take(string option) => Take(option, value => value, null);
 
     public T Take<T>(string option, Func<string, T> read, T otherwise)

@@ -67,7 +67,7 @@ public class LettersMapTests : GamePlay
             Play(null);
             words = NextWords();
         }
-        while (words.StartsWith("MetaTask", StringComparison.Ordinal));
+        while (words.StartsWith("MetaTask", StringComparison.Ordinal) && heard.Count < 20);
         Assert.Equal("MetaLobbyPresentTransferFromMeta", words);
         Assert.Equal(praise, string.Join(", ", heard));
     }
