@@ -1,3 +1,4 @@
+using System.Xml.Linq;
 using Pexil.Alphabet;
 
 namespace Pexil.Game.Tests;
@@ -49,6 +50,9 @@ public class RoundContentTests : GamePlay
         }
 
         var parts = template.Transform.Children[0].Transform.Children;
+        var drawing = XDocument.Load(Assets.File("pictures", CharacterPictures.AddressOf(name))!).Descendants();
+        if (drawing.Any(e => !e.HasElements && !e.AncestorsAndSelf().Any(a => a.Attribute("id") is not null || a.Name.LocalName == "defs")))
+            missing.Add($"{name} has shapes that belong to no part");
         if (parts.Count is < 3 or > 6) missing.Add($"{name} has {parts.Count} parts");
         if (parts.Select(p => p.Name).Append(name).Distinct().Count() <= parts.Count) missing.Add($"{name} has two parts of one name, or one of its own");
         foreach (var part in parts)

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
 using Pexil.Alphabet;
 
@@ -40,8 +41,17 @@ public class TextTests : GamePlay
         foreach (var feature in features) Assert.All(feature, language => Assert.Equal(Keys($"{feature.Key}/en"), Keys(language)));
         Assert.Distinct(features.SelectMany(feature => Keys($"{feature.Key}/en")));
 
+        // With the pages to which a text leads.
         static IEnumerable<string> Keys(string address) =>
-            JObject.Parse(File.ReadAllText(Assets.File("texts", address)!)).Properties().Select(p => p.Name).Order();
+            JObject.Parse(File.ReadAllText(Assets.File("texts", address)!)).Properties().Select(p => p.Name + string.Concat(Regex.Matches((string)p.Value!, "link=\"\\w+"))).Order();
+    }
+
+    [Fact]
+    public void No_two_letters_look_alike()
+    {
+        var letters = (JObject)JObject.Parse(File.ReadAllText(Assets.File("typeface", "pexil")!))["letters"]!;
+        // Cyrillic ones may look like Latin ones.
+        Assert.Distinct(letters.Properties().Where(l => l.Name[0] < 'Ͱ' && char.IsLetter(l.Name[0])).Select(l => (string)l.Value[1]!));
     }
 
     [Fact]
