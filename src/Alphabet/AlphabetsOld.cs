@@ -60,7 +60,7 @@ public sealed class AlphabetsOld
         }
     }
 
-    /// <summary>The drawing's name for "12" or "12_3"; nothing for any other text.</summary>
+    /// <summary>The drawing's name for "12" or "12_3"; null for any other text.</summary>
     public string? GetRightNameOfCharacter(string stringToParse) =>
         int.TryParse(stringToParse.Split('_')[0], NumberStyles.Integer, CultureInfo.InvariantCulture, out var index) ? Perses.GetValueOrDefault(index) : null;
 

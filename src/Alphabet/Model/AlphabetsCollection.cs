@@ -1,6 +1,6 @@
 namespace Pexil.Alphabet;
 
-/// <summary>The alphabets by language. The look-ups speak of the current one; a miss gives −1, empty or nothing.</summary>
+/// <summary>The alphabets by language. The look-ups speak of the current one; a miss gives −1, empty or null.</summary>
 public sealed class AlphabetsCollection : SerializableDictionaryBase<OrunAppUILang, Alphabet>
 {
     public Alphabet CurrentAlphabet => this[InterfaceLanguage.Current];

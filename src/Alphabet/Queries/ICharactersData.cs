@@ -1,6 +1,6 @@
 namespace Pexil.Alphabet;
 
-/// <summary>The characters that the current interface language uses. A miss gives nothing, empty or −1.</summary>
+/// <summary>The characters that the current interface language uses. A miss gives null, empty or −1.</summary>
 public interface ICharactersData
 {
     List<Character> AllCharacters { get; }

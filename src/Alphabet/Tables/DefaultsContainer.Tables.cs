@@ -75,7 +75,7 @@ public static partial class DefaultsContainer
     public static Numbers Text_Color_tr => Of(tr).WordColors;
     public static Numbers Text_Color_uk => Of(uk).WordColors;
 
-    /// <summary>The drawing of a character in a language whose word means something else; nothing for all others.</summary>
+    /// <summary>The drawing of a character in a language whose word means something else; null for all others.</summary>
     internal static string? OtherDrawing(int characterIndex, OrunAppUILang lang) =>
         Find(lang)?.OtherDrawings.GetValueOrDefault(characterIndex);
 

@@ -13,7 +13,7 @@ public static class LanguagesLetterConverter
     public static Table AlphabetRu => field ??= WithEmpty(ru);
     public static Table AlphabetUk => DefaultsContainer.Of(uk).Letters;
 
-    /// <summary>Nothing for a key that the language lacks.</summary>
+    /// <summary>Null for a key that the language lacks.</summary>
     public static string? GetLettersTranslation(string currentName, OrunAppUILang lang)
     {
         foreach (var (displayed, key) in lang == fr ? AlphabetEs : TableOf(lang))

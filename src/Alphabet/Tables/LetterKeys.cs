@@ -10,7 +10,7 @@ public static class LetterKeys
     /// <summary>All keys that some name or alphabet uses, without the apostrophe.</summary>
     public static IReadOnlyCollection<string> All => ByKey.Keys;
 
-    /// <summary>The capital that a key stands for; nothing for an unknown key.</summary>
+    /// <summary>The capital that a key stands for; null for an unknown key.</summary>
     public static string? LetterOf(string key) => ByKey.GetValueOrDefault(key);
 
     private static Dictionary<string, string> Read()

@@ -6,7 +6,7 @@ public interface INativeSelector
     string IDFAString { get; }
     string IDFVString { get; }
 
-    /// <summary>Nothing until the user has been asked.</summary>
+    /// <summary>Null until the user has been asked.</summary>
     bool? IdfaSelectionAllowed { get; }
 
     void Initialize();

@@ -124,7 +124,7 @@ internal sealed class DocumentConfigService : ICloudConfigService
     }
 
     /// <summary>
-    /// Nothing for a document without any of the game's values: a server that has lost it may send an empty one, or an error message.
+    /// Null for a document without any of the game's values: a server that has lost it may send an empty one, or an error message.
     /// </summary>
     private static Dictionary<string, string>? Parse(string text)
     {

@@ -29,7 +29,7 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
     public virtual string NoSourceText => "can not find source file; init empty instance, v 0";
     public virtual string RequestText => "requesting config at {0}";
 
-    /// <summary>How many apps its longest list has; nothing, if the text lacks what the document cannot do without.</summary>
+    /// <summary>How many apps its longest list has; null, if the text lacks what the document cannot do without.</summary>
     protected abstract int? AppCount { get; }
 
     public bool CanUseCachedConfig => LocalPrefs.GetInt(formatIterationLocalPrefsKey) == FormatIteration;
@@ -40,7 +40,7 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
         formatIterationLocalPrefsKey = new ZkvAnalyticsKey(LocalPrefsTopic, "formatIteration", StoreDependent).ToString();
     }
 
-    /// <summary>Nothing, if the text is no such document.</summary>
+    /// <summary>Null, if the text is no such document.</summary>
     public static T? CreateFromString(string text, bool cacheContent) => Create(text, cacheContent, MostKeptLetters);
 
     public static T? CreateFromServerResponse(string text, bool cacheContent = true) => Create(text, cacheContent, Json.MostRemoteLetters);

@@ -48,7 +48,7 @@ public sealed class AndroidShareService : ISharedPrefs
 
     public void DeleteKey(string key) => Set(key, null);
 
-    /// <summary>The category, and the app that a key belongs to; nothing for a key that is neither.</summary>
+    /// <summary>The category, and the app that a key belongs to; null for a key that is neither.</summary>
     private static (string Category, string? Package)? Parse(string key)
     {
         var dot = key.IndexOf('.');

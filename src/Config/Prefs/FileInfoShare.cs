@@ -37,7 +37,7 @@ public sealed class FileInfoShare(string applicationId) : IInfoSharePlugin
         }
     }
 
-    /// <summary>Nothing, if the file cannot be opened now.</summary>
+    /// <summary>Null, if the file cannot be opened now.</summary>
     private static Dictionary<string, Dictionary<string, string>>? Load()
     {
         try

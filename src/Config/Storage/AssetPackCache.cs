@@ -10,7 +10,7 @@ public sealed class AssetPackCache
         if (name != "" && pack.IsLive()) packs[name] = pack;
     }
 
-    /// <summary>Nothing for a pack that has been unloaded.</summary>
+    /// <summary>Null for a pack that has been unloaded.</summary>
     public Pack? Get(string name)
     {
         var pack = packs.GetValueOrDefault(name).Live();

@@ -49,7 +49,7 @@ public static class AudioLoader
         else isUpdated = true;
     }
 
-    /// <summary>The pack's download, which may have ended already; nothing for a pack that this version of the game does not have.</summary>
+    /// <summary>The pack's download, which may have ended already; null for a pack that this version of the game does not have.</summary>
     public static DownloadingProgress? GetAssetPack(string bundleName, int attempts, float attemptsDelay)
     {
         Init();
@@ -102,7 +102,7 @@ public static class AudioLoader
         return LocalPrefs.GetBy(VersionKey) is { } text && Read(text) is { } cached && cached.VersionOfFile > shipped.VersionOfFile ? cached : shipped;
     }
 
-    /// <summary>Nothing for a file with a fault: the one in use stays.</summary>
+    /// <summary>Null for a file with a fault: the one in use stays.</summary>
     private static AudioVersions_r1? Read(string text)
     {
         try

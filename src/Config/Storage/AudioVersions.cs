@@ -36,7 +36,7 @@ public sealed class AppBundleVersion
     public string AppVersion = "";
     public BundleVersions[]? BundleVersions;
 
-    /// <summary>Nothing, if the text is no version.</summary>
+    /// <summary>Null, if the text is no version.</summary>
     public Version? GetAppVersion => Version.TryParse(AppVersion, out var version) ? version : null;
 
     public string CheckBundleNames()

@@ -44,7 +44,7 @@ public static partial class JsonHelper
         public T[]? array = null;
     }
 
-    /// <summary>Reads a document whose top is a list; nothing, if it is none.</summary>
+    /// <summary>Reads a document whose top is a list; null, if it is none.</summary>
     public static T[]? FromJsonArray<T>(string json)
     {
         try

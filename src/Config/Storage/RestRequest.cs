@@ -93,6 +93,6 @@ public sealed class RestRequest(string url, Method method = Method.GET) : IDispo
         }
     }
 
-    /// <summary>What a status that is no success means; nothing for one that is.</summary>
+    /// <summary>What a status that is no success means; null for one that is.</summary>
     internal static string? Problem(WebResponse response) => response.IsSuccess ? null : $"Response failed with status: {response.StatusName}";
 }

@@ -5,7 +5,7 @@ public class RestResponse
 {
     public bool IsError { get; init; }
 
-    /// <summary>Nothing on success.</summary>
+    /// <summary>Null on success.</summary>
     public string? ErrorMessage { get; init; }
 
     public string Url { get; init; } = "";

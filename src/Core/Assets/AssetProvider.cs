@@ -6,7 +6,7 @@ public sealed record AssetReference(string Address)
     private AssetReference() : this("") { }
 }
 
-/// <summary>Loads assets without stopping the game. What does not exist ends as nothing.</summary>
+/// <summary>Loads assets without stopping the game. What does not exist ends as null.</summary>
 public interface IAssetProvider
 {
     Task<T?> Load<T>(string address) where T : class;

@@ -23,7 +23,7 @@ public interface ISceneLoader
     /// <summary>Loads beside the present scenes and holds the new one back.</summary>
     Task<Scene?> PreloadSceneAsync(string scene, Action? onSuccess = null);
 
-    /// <summary>Lets the held scene begin; nothing if none is held.</summary>
+    /// <summary>Lets the held scene begin; null if none is held.</summary>
     Scene? StartPreloaded(Action? onSuccess = null);
 
     Task UnloadSceneAsync();

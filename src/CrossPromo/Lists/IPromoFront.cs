@@ -3,7 +3,7 @@ namespace Pexil.CrossPromo;
 /// <summary>What the other parts of cross-promotion need of its front, <see cref="CrossManager"/>, which knows them all.</summary>
 public interface IPromoFront
 {
-    /// <summary>Nothing once the game ends.</summary>
+    /// <summary>Null once the game ends.</summary>
     static IPromoFront? Current => (Context.Project?.Find<IPromoFront>() as Component).Live() as IPromoFront;
 
     /// <summary>The interface's, or English while there are no apps in that.</summary>

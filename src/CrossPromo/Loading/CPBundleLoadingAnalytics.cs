@@ -40,7 +40,7 @@ public static class CPBundleLoadingAnalytics
         SendAnalytics(new() { ["successRate"] = rate });
     }
 
-    /// <summary>In steps of ten percent; nothing if nothing was loaded.</summary>
+    /// <summary>In steps of ten percent; null if nothing was loaded.</summary>
     public static string? SuccessRate(int started, int loaded)
     {
         if (started == 0 && loaded == 0) return null;

@@ -22,7 +22,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     public string appTag { get; private set; } = "";
     public OrunAppUILang language { get; private set; }
 
-    /// <summary>What must be in sight for the icon to be reported as seen, and for it to move. Nothing, if nobody asks or its size is unknown.</summary>
+    /// <summary>What must be in sight for the icon to be reported as seen, and for it to move. Null, if nobody asks or its size is unknown.</summary>
     public PromoIconBounds? boundsForAnalytics { get; private set; }
 
     public PromoIconBounds? boundsForAnimation { get; private set; }
@@ -54,7 +54,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
     // Copies ---------------------------------------------------------------------------------------------------------
 
-    /// <summary>An icon for the screen; nothing once the original is being unloaded.</summary>
+    /// <summary>An icon for the screen; null once the original is being unloaded.</summary>
     public PromoIconCopy? RequestCopy()
     {
         if (destroying) return null;

@@ -23,7 +23,7 @@ internal sealed class Channel
 
     /// <summary>
     /// "position.x", "rotation" (about z), "scale.y", "active", or "Component.field" with ".x" or ".r" for a part of it.
-    /// Nothing if the object has no such thing.
+    /// Null if the object has no such thing.
     /// </summary>
     public static Channel? Find(SceneObject o, string property)
     {

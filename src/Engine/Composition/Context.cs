@@ -162,7 +162,7 @@ public sealed class Context : ISceneContext
         return list.FindLast(b => b.Consumer is not null && b.AnswersFor(id, consumer)) ?? list.FindLast(b => b.AnswersFor(id, consumer));
     }
 
-    /// <summary>The type of a list's items, if an array can stand for that list; nothing for any other type.</summary>
+    /// <summary>The type of a list's items, if an array can stand for that list; null for any other type.</summary>
     private static Type? ItemOf(Type list)
     {
         var item = list.IsArray ? list.GetElementType() : list is { IsInterface: true, IsGenericType: true, GenericTypeArguments: [var only] } ? only : null;

@@ -25,7 +25,7 @@ public sealed class RenderTexture : Texture
     public override int Width { get; }
     public override int Height { get; }
 
-    /// <summary>Where immediate drawing goes; nothing means the picture.</summary>
+    /// <summary>Where immediate drawing goes; null means the picture.</summary>
     public static RenderTexture? Active { get; set; }
 
     /// <summary>An empty one from the pool, to be given back with <see cref="GiveBack"/>. Pooled ones carry the hidden flags.</summary>

@@ -59,7 +59,7 @@ public abstract class Renderer : Component
         set => Materials = [value];
     }
 
-    /// <summary>Values for this renderer alone, before those of its material; replaced as a whole, nothing if none are set.</summary>
+    /// <summary>Values for this renderer alone, before those of its material; replaced as a whole, null if none are set.</summary>
     public ShaderValues? Values { get; set; }
 
     /// <summary>The box in the object's own space.</summary>

@@ -22,7 +22,7 @@ public static class Screen
     public static Vector2 Size => new(Width, Height);
     public static float Aspect => (float)Width / Height;
 
-    /// <summary>Where this frame is drawn: its origin is the picture's upper left corner, as Skia has it. Nothing, if nobody looks.</summary>
+    /// <summary>Where this frame is drawn: its origin is the picture's upper left corner, as Skia has it. Null, if nobody looks.</summary>
     public static SKCanvas? Canvas { get; set; }
 
     /// <summary>The canvas still shows the last frame's picture, so that only what has changed is drawn.</summary>
@@ -31,7 +31,7 @@ public static class Screen
     /// <summary>Where the last frame drew on the canvas, from the picture's upper left corner. Valid until the next one.</summary>
     public static IReadOnlyList<SKRectI> Changes { get => Immediate.IsOverPicture ? [new(0, 0, Width, Height)] : field; internal set; } = null!;
 
-    /// <summary>The graphics device behind the canvas, for pictures that are kept there; nothing when drawing goes to a bitmap.</summary>
+    /// <summary>The graphics device behind the canvas, for pictures that are kept there; null when drawing goes to a bitmap.</summary>
     public static GRContext? Graphics { get; set; }
 
     /// <summary>The picture has a new size or shape.</summary>

@@ -44,7 +44,7 @@ public sealed class Shader : EngineObject
         HasVertexColours = kind != ShaderKind.Silhouette && (!name.StartsWith(Uber, StringComparison.Ordinal) || name.Split('/')[2].Contains('V'));
     }
 
-    /// <summary>Nothing for an unknown name.</summary>
+    /// <summary>Null for an unknown name.</summary>
     public static Shader? Find(string name) => ByName.GetValueOrDefault(name);
 
     /// <summary>Values that belong to no material, such as those of a light.</summary>

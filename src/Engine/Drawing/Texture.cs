@@ -17,7 +17,7 @@ public abstract class Texture : EngineObject
     /// <summary>Grows when its pixels change; drawings never do.</summary>
     internal int Version { get; private protected set; }
 
-    /// <summary>The pixels to draw with when one texel covers so many pixels of the screen; alone if nothing else may lie beside them. Nothing, if there is nothing to see.</summary>
+    /// <summary>The pixels to draw with when one texel covers so many pixels of the screen; alone if nothing else may lie beside them. Null, if there is nothing to see.</summary>
     internal abstract Pixels? Image(float scale, bool alone = false);
 
     /// <summary>The colour at texture coordinates, nearest or blended from four pixels.</summary>

@@ -29,7 +29,7 @@ public sealed class Texture2D : Texture
     public TextureFormat Format { get; }
     public bool HasMips { get; }
 
-    /// <summary>A texture from a PNG or JPEG file's content; nothing if it is neither.</summary>
+    /// <summary>A texture from a PNG or JPEG file's content; null if it is neither.</summary>
     public static Texture2D? Decode(ReadOnlySpan<byte> file)
     {
         using var bitmap = SKBitmap.Decode(file);

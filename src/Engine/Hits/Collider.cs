@@ -12,7 +12,7 @@ public abstract class Collider : Component
 
     protected abstract float? Distance(in Ray ray, out float beside);
 
-    /// <summary>How far a ray goes until it is inside a box around the origin; nothing if it misses the box.</summary>
+    /// <summary>How far a ray goes until it is inside a box around the origin; null if it misses the box.</summary>
     private protected static float? Enter(Vector3 from, Vector3 direction, Vector3 half)
     {
         float enter = 0, leave = float.PositiveInfinity;

@@ -26,7 +26,7 @@ public readonly struct Value
     public static Value Of(Vector3 v) => new(ValueKind.Vector3, vector: new(v, 0));
     public static Value Of(Color v) => new(ValueKind.Color, vector: new(v.R, v.G, v.B, v.A));
 
-    /// <summary>An object, an asset, a list, or nothing.</summary>
+    /// <summary>An object, an asset, a list, or null.</summary>
     public static Value OfObject(object? v) => new(ValueKind.Object, thing: v);
 
     public static Value From<T>(T v)

@@ -51,7 +51,7 @@ public record struct Matrix(
 
     public static Matrix operator *(in Matrix a, in Matrix b) => FromNumerics(a.ToNumerics() * b.ToNumerics());
 
-    /// <summary>Nothing if the matrix flattens space.</summary>
+    /// <summary>Null if the matrix flattens space.</summary>
     public readonly Matrix? Inverse() => Matrix4x4.Invert(ToNumerics(), out var inverse) ? FromNumerics(inverse) : null;
 
     public readonly float Determinant => Vector3.Dot(Axis(0), Vector3.Cross(Axis(1), Axis(2)));

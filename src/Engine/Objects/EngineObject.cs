@@ -45,12 +45,12 @@ public static class EngineObjectLife
     /// <summary>Set and not destroyed.</summary>
     public static bool IsLive([NotNullWhen(true)] this EngineObject? o) => o is { IsDestroyed: false };
 
-    /// <summary>The object itself, or nothing when it is destroyed: for use with <c>?.</c> and <c>??</c>.</summary>
+    /// <summary>The object itself, or null when it is destroyed: for use with <c>?.</c> and <c>??</c>.</summary>
     public static T? Live<T>(this T? o) where T : EngineObject => o is { IsDestroyed: false } ? o : null;
 
     /// <summary>Set, and its object is not destroyed.</summary>
     public static bool IsLive([NotNullWhen(true)] this Transform? transform) => transform is { Owner.IsDestroyed: false };
 
-    /// <summary>The transform itself, or nothing when its object is destroyed.</summary>
+    /// <summary>The transform itself, or null when its object is destroyed.</summary>
     public static Transform? Live(this Transform? transform) => transform.IsLive() ? transform : null;
 }

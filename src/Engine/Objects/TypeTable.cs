@@ -54,7 +54,7 @@ public sealed class TypeTable
     /// <summary>Makes an assembly known that is only loaded when a file names a type that no registered one has.</summary>
     public static void RegisterFallback(string assembly) => TypeNames.AddFallback(assembly);
 
-    /// <summary>The type that files call by this name; nothing for an unknown one.</summary>
+    /// <summary>The type that files call by this name; null for an unknown one.</summary>
     public static Type? Find(string name) => Names.Find(name);
 
     /// <summary>Why a name finds nothing.</summary>

@@ -25,7 +25,7 @@ public static partial class PackCache
 
     public static bool Holds(string name, string version) => FindFresh(name, version) is not null;
 
-    /// <summary>Nothing, if it is not there or too old.</summary>
+    /// <summary>Null, if it is not there or too old.</summary>
     public static byte[]? Read(string name, string version)
     {
         lock (Folders)

@@ -6,7 +6,7 @@ namespace Pexil.Engine;
 /// <summary>A component that packs may name, but not with everything that could stand in its fields.</summary>
 public interface IPackable
 {
-    /// <summary>What is wrong with its fields; nothing, if they may come from outside.</summary>
+    /// <summary>What is wrong with its fields; null, if they may come from outside.</summary>
     string? FindFault();
 }
 

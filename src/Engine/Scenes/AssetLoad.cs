@@ -18,7 +18,7 @@ public sealed class AssetLoad<T> where T : class
     public T? Result { get; private set; }
     public bool IsReleased { get; private set; }
 
-    /// <summary>Ends with the asset, or with nothing.</summary>
+    /// <summary>Ends with the asset, or with null.</summary>
     public Task<T?> Task => done.Task;
 
     /// <summary>Comes when the load has succeeded or failed, before those who wait go on.</summary>

@@ -42,7 +42,7 @@ public static class Assets
     /// <summary>Makes the templates that have no file of their own, if it knows their address.</summary>
     public static Func<string, SceneObject?>? TemplateMaker { get; set; }
 
-    /// <summary>An asset by address, kept for the next who asks; nothing, if there is none.</summary>
+    /// <summary>An asset by address, kept for the next who asks; null, if there is none.</summary>
     public static T? Find<T>(string address) where T : class => (T?)Find(typeof(T), address);
 
     /// <summary>An asset without stopping the game: it comes in a later frame.</summary>
@@ -102,7 +102,7 @@ public static class Assets
 
     public static bool CanLoad(Type type) => KindOf(type) is not null;
 
-    /// <summary>The file of an address in one of the folders below the root, whatever its ending; nothing, if there is none.</summary>
+    /// <summary>The file of an address in one of the folders below the root, whatever its ending; null, if there is none.</summary>
     public static string? File(string folder, string address) => FilesIn(folder).GetValueOrDefault(address);
 
     /// <summary>The addresses of a folder, without endings: all, or those that begin as told.</summary>

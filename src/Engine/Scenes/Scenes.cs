@@ -18,7 +18,7 @@ public sealed class SceneLoad(string name, SceneMode mode)
 
     public bool IsBuilt { get; private set; }
 
-    /// <summary>Ends when the scene stands; with nothing if a later load took its place. Fails if its file cannot be read, or one of its services not be made.</summary>
+    /// <summary>Ends when the scene stands; with null if a later load took its place. Fails if its file cannot be read, or one of its services not be made.</summary>
     public Task<Scene?> Task => done.Task;
 
     internal void Build()

@@ -59,7 +59,7 @@ public sealed class AudioClip : EngineObject
         return FromSamples(name, samples, rate, channels);
     }
 
-    /// <summary>Set by the game, which asks for sounds in words of its own: leads from them to a file's address, or to nothing.</summary>
+    /// <summary>Set by the game, which asks for sounds in words of its own: leads from them to a file's address, or to null.</summary>
     public static Func<string, string?>? OtherWords { get; set; }
 
     internal static AudioClip? Load(string address)
@@ -82,7 +82,7 @@ public sealed class AudioClip : EngineObject
 
     internal int PieceCount => pieces.Length;
 
-    /// <summary>Nothing as long as it has not been decoded.</summary>
+    /// <summary>Null as long as it has not been decoded.</summary>
     internal float[]? Piece(int index) => Volatile.Read(ref pieces[index]);
 
     /// <summary>A moment's sample, the channels mixed; 0 where nothing is decoded.</summary>

@@ -15,7 +15,7 @@ public static class MixerGroups
 
     public static IReadOnlyList<MixerGroup> All { get; private set; } = null!;
 
-    /// <summary>Nothing for any other name: such sounds have no group's volume.</summary>
+    /// <summary>Null for any other name: such sounds have no group's volume.</summary>
     public static MixerGroup? Find(string? name)
     {
         foreach (var group in All)

@@ -44,7 +44,7 @@ public static partial class Files
 
     public static void WriteText(string path, string text, string? old = null) => WriteBytes(path, Encoding.UTF8.GetBytes(text), old);
 
-    /// <summary>Nothing, if there is no such file. One that cannot be opened is tried again for so many seconds: a scanner or a backup may hold it.</summary>
+    /// <summary>Null, if there is no such file. One that cannot be opened is tried again for so many seconds: a scanner or a backup may hold it.</summary>
     public static string? ReadText(string path, double patience = 0)
     {
         for (var waited = 0.0; ; waited += 0.02)

@@ -22,7 +22,7 @@ public static class Json
 
     public static string WriteRecord(object record, bool indented = false) => Write(record, Records, indented);
 
-    /// <summary>Nothing for an empty text; a bad one is an error.</summary>
+    /// <summary>Null for an empty text; a bad one is an error.</summary>
     public static T? ReadRecord<T>(string text) where T : class => Read<T>(text, Records);
 
     /// <summary>Sets what the text names and leaves the rest of the record as it is.</summary>

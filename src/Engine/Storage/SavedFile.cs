@@ -78,7 +78,7 @@ internal sealed class SavedFile(string path, ValueForm form)
         }
     }
 
-    /// <summary>Reads the file anew. What can be read of it wins, and its copy fills the gaps. Nothing, if there is nothing to read.</summary>
+    /// <summary>Reads the file anew. What can be read of it wins, and its copy fills the gaps. Null, if there is nothing to read.</summary>
     private FileChange? Load(double patience)
     {
         var (read, doubtful) = (new Dictionary<string, JToken>(), new Dictionary<string, JToken>());
@@ -96,7 +96,7 @@ internal sealed class SavedFile(string path, ValueForm form)
         return change;
     }
 
-    /// <summary>Nothing, if there is no such file; false, if it is damaged.</summary>
+    /// <summary>Null, if there is no such file; false, if it is damaged.</summary>
     private bool? Read(string file, double patience, Dictionary<string, JToken> read, Dictionary<string, JToken> doubtful)
     {
         if (Files.ReadText(file, patience) is not { } text) return null;

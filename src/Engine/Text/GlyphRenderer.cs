@@ -54,7 +54,7 @@ public sealed class GlyphRenderer : Renderer
         }
     }
 
-    /// <summary>The colour of the strokes, below which the outline shows; nothing makes it flat and white.</summary>
+    /// <summary>The colour of the strokes, below which the outline shows; null makes it flat and white.</summary>
     [Stored]
     public Color? Fill
     {

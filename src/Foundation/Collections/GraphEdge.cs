@@ -22,7 +22,7 @@ public class GraphEdge<TVertex> : IEquatable<GraphEdge<TVertex>> where TVertex :
 
     public bool IsDirected => hashCode < 0;
 
-    /// <summary>The other end; nothing for a vertex that is no end.</summary>
+    /// <summary>The other end; null for a vertex that is no end.</summary>
     public TVertex? this[TVertex vertex] => GetOpposite(vertex);
 
     public TVertex? GetOpposite(TVertex vertex) => vertex == Vertex1 ? Vertex2 : vertex == Vertex2 ? Vertex1 : null;

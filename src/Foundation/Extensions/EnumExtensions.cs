@@ -8,7 +8,7 @@ public static class EnumExtensions
     /// <summary>Wherever it runs, the game counts as a phone's.</summary>
     public static OrunAppPlatform Platform => DevicePlatform.Android.ToOrunAppPlatform();
 
-    /// <summary>The member's name; nothing for a value without one.</summary>
+    /// <summary>The member's name; null for a value without one.</summary>
     public static string? ConvertToString<T>(this T value) where T : struct, Enum => Enum.GetName(value);
 
     /// <summary>By exact name or number; fails for any other text.</summary>

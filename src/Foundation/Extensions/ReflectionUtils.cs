@@ -36,7 +36,7 @@ public static class ReflectionUtils
     public static string GetReadableName(Type type) =>
         type.IsGenericType ? $"{type.Name.Split('`')[0]}<{string.Join(", ", type.GetGenericArguments().Select(GetReadableName))}>" : type.Name;
 
-    /// <summary>A method as a delegate; nothing, if there is none or it does not fit.</summary>
+    /// <summary>A method as a delegate; null, if there is none or it does not fit.</summary>
     public static T? GetDelegate<T>(MethodInfo? methodInfo) where T : Delegate =>
         methodInfo is null ? null : (T?)Delegate.CreateDelegate(typeof(T), methodInfo, throwOnBindFailure: false);
 

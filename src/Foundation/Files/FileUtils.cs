@@ -43,7 +43,7 @@ public static class FileUtils
         return normalizeSeparator ? directory.Replace('\\', '/') : directory;
     }
 
-    /// <summary>A built-in asset; nothing, if there is none.</summary>
+    /// <summary>A built-in asset; null, if there is none.</summary>
     public static T? LoadResource<T>(string resourcesPath) where T : class => Assets.Find<T>(resourcesPath);
 
     /// <summary>All built-in assets of a type at a path and below it.</summary>

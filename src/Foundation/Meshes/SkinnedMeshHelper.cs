@@ -17,7 +17,7 @@ public static class SkinnedMeshHelper
     }
 
     /// <summary>
-    /// The places in a space to which a matrix leads from the world; all zero without bones, nothing without a mesh.
+    /// The places in a space to which a matrix leads from the world; all zero without bones, null without a mesh.
     /// Below 0 bones means the renderer's own limit.
     /// </summary>
     public static Vector3[]? GetSkinnedVertices(SkinnedMeshRenderer? skin, Matrix matrix, int maxBones = -1)

@@ -9,7 +9,7 @@ public static class EngineObjectExtensions
 
     public static bool IsNotAlive([NotNullWhen(false)] this EngineObject? obj) => !obj.IsLive();
 
-    /// <summary>Destroys an object that is alive; a borrowed texture goes back to its pool. Gives nothing, for the field that held it.</summary>
+    /// <summary>Destroys an object that is alive; a borrowed texture goes back to its pool. Gives null, for the field that held it.</summary>
     public static T? Dispose<T>(this T? obj, bool destroyAssets = false) where T : EngineObject
     {
         if (obj is RenderTexture { IsDestroyed: false } texture && (texture.Flags & EngineObject.HiddenFlags) != 0) texture.GiveBack();

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Pexil.Foundation;
 
-/// <summary>A small record that loads and saves itself as JSON. What fails is reported and answered with false or nothing.</summary>
+/// <summary>A small record that loads and saves itself as JSON. What fails is reported and answered with false or null.</summary>
 public abstract class BaseJSONData<T> where T : BaseJSONData<T>, new()
 {
     public static T? CreateFromFile(string uriFile)

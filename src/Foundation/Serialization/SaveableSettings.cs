@@ -32,7 +32,7 @@ public abstract class SaveableSettings<TEnumKey> where TEnumKey : struct, Enum
     public static StringBuilder GetResourcesFilePath(Type type, TEnumKey key, StringBuilder? builder = null) =>
         GetFileName(type, key, (builder ?? new()).Append(ResourcesDirPath));
 
-    /// <summary>Nothing, and a report, if there are none. Text that is no JSON is the caller's error.</summary>
+    /// <summary>Null, and a report, if there are none. Text that is no JSON is the caller's error.</summary>
     public static TSettings? Load<TSettings>(TEnumKey key) where TSettings : SaveableSettings<TEnumKey>
     {
         var path = GetResourcesFilePath(typeof(TSettings), key).ToString();

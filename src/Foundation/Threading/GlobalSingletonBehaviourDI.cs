@@ -3,7 +3,7 @@ namespace Pexil.Foundation;
 /// <summary>A component that the container creates, one for the whole run. A second one lives on, but is not the instance.</summary>
 public abstract class GlobalSingletonBehaviourDI<T> : GlobalSingleton<T> where T : GlobalSingletonBehaviourDI<T>
 {
-    /// <summary>Fails before the container has made the component; gives nothing once it has been destroyed.</summary>
+    /// <summary>Fails before the container has made the component; null once it has been destroyed.</summary>
     public static T? instance =>
         Registered is null ? throw new NullReferenceException($"Type {typeof(T)} not installed in the project's context") : Present;
 

@@ -15,7 +15,7 @@ public abstract class SceneSingleton<T> : Component where T : SceneSingleton<T>
         wasSearched = false;
     });
 
-    /// <summary>Nothing, if there is none and none may be made, and once the game ends.</summary>
+    /// <summary>Null, if there is none and none may be made, and once the game ends.</summary>
     public static T? Instance
     {
         get

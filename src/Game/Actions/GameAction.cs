@@ -5,7 +5,7 @@ public abstract class GameAction : MachineAction
 {
     public In<SceneObject> Target = new();
 
-    /// <summary>Nothing, if the object has gone.</summary>
+    /// <summary>Null, if the object has gone.</summary>
     protected SceneObject? Object => Target.IsSet ? Target.Value : Owner.Live();
 
     protected static Camera? MainCamera => Camera.Main;

@@ -18,7 +18,7 @@ public static class OvAudioHelper
 
     public static void ResetAudioClick() => audioSourceClick = null;
 
-    /// <summary>Nothing without a clip, or without an object or a main camera to carry the sound. The distance is not used: nothing fades with it.</summary>
+    /// <summary>Null without a clip, or without an object or a main camera to carry the sound. The distance is not used: nothing fades with it.</summary>
     public static AudioSource? Play(
         AudioClip? clip, float volume = 1, bool loop = false, float speed = 1, bool autoDestroy = true, SceneObject? audioObject = null,
         float maxDistance = 1000000)

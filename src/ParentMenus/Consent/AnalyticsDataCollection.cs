@@ -11,7 +11,7 @@ public sealed class AnalyticsDataCollection(IReadOnlyList<IAnalyticsDataCollecti
 {
     private static readonly ILog Log = LogFactory.CreateFor<AnalyticsDataCollection>();
 
-    /// <summary>Nothing until a parent has chosen.</summary>
+    /// <summary>Null until a parent has chosen.</summary>
     public bool? CollectionEnabled { get; private set; }
 
     public void Initialize()

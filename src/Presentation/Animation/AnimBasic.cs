@@ -42,7 +42,7 @@ public abstract class AnimBasic
     /// <summary>Poses the object at once, at the animation's present time.</summary>
     public abstract void ApplyPose();
 
-    /// <summary>Nothing when the object has no such animation. Without a name it takes the one that plays.</summary>
+    /// <summary>Null when the object has no such animation. Without a name it takes the one that plays.</summary>
     public static AnimBasic? Create(SceneObject? sceneObject, string? animName)
     {
         if (!sceneObject.IsLive())

@@ -45,7 +45,7 @@ public static class Audio
         return sound;
     }
 
-    /// <summary>Plays a clip by its path below "Sounds/"; nothing, if there is none.</summary>
+    /// <summary>Plays a clip by its path below "Sounds/"; null, if there is none.</summary>
     public static Sound? PlaySound(
         string clipPath, float volume = 1, float speed = 1, bool speedIsTime = false, bool loop = false, float? timeStart = null, string? groupName = null) =>
         PlaySound(Assets.Find<AudioClip>("Sounds/" + clipPath), volume, speed, speedIsTime, loop, timeStart, groupName);

@@ -9,7 +9,7 @@ public sealed class Group(string name)
 
     public string Name => name;
 
-    /// <summary>Where the sounds play, unless their clip says otherwise; nothing is the default output.</summary>
+    /// <summary>Where the sounds play, unless their clip says otherwise; null is the default output.</summary>
     public MixerGroup? MixerGroup { get; } = OrunAudioMixer.GetGroup(name);
 
     /// <summary>When off, the sounds are mute but go on.</summary>

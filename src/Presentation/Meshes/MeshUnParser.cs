@@ -52,7 +52,7 @@ public static partial class MeshUnParser
     /// <summary>Forgets all meshes without destroying them.</summary>
     public static void ClearDictionary() => UnPackedMeshes.Clear();
 
-    /// <summary>Decodes anew; nothing without a file.</summary>
+    /// <summary>Decodes anew; null without a file.</summary>
     public static Mesh? BytesConvertToMesh(BytesLinkContainer container)
     {
         if (container.link.IsLive()) return Decode(container.link.Name, container.link.Bytes);

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Pexil.Presentation;
 
-/// <summary>Switches and choices of materials by name. What the shader does not have reads as false, −1 or nothing, and is not written.</summary>
+/// <summary>Switches and choices of materials by name. What the shader does not have reads as false, −1 or null, and is not written.</summary>
 public static class ShaderInfoMaterialExtensions
 {
     public static bool GetBool(this Material material, int nameID) => material.GetProperty<BoolProperty>(nameID, out var property) && property.Get(material);

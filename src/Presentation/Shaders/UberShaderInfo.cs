@@ -22,7 +22,7 @@ public record struct UberShaderInfo(string? Name, bool UseSeparateAlpha = false,
     public static implicit operator string?(UberShaderInfo info) =>
         info ? $"{Prefix}{(info.UseSeparateAlpha ? "RGB+A" : "RGBA")}/T{(info.UseVertexColor ? "V" : "")}{(info.UseConstantColor ? "C" : "")}/{info.Name}" : null;
 
-    /// <summary>Nothing, if there is no such shader.</summary>
+    /// <summary>Null, if there is no such shader.</summary>
     public static implicit operator Shader?(UberShaderInfo info) => info ? Shader.Find(((string?)info)!) : null;
 
     public static implicit operator bool(UberShaderInfo info) => !string.IsNullOrEmpty(info.Name);

@@ -17,7 +17,7 @@ public static class ScenarioUtils
         set => ScenarioPlayer.SetFloatVar("[voicefadetime]", value);
     }
 
-    /// <summary>With <paramref name="speedIsTime"/> the speed is the seconds that the sound is to take. Nothing, if nothing plays.</summary>
+    /// <summary>With <paramref name="speedIsTime"/> the speed is the seconds that the sound is to take. Null, if nothing plays.</summary>
     public static Sound? PlaySound(
         AudioClip? audioClip, float volume = 1, float speed = 1, bool speedIsTime = false, bool loop = false, float? timeStart = null, string? groupName = null) =>
         Audio.PlaySound(audioClip, volume, speed, speedIsTime, loop, timeStart, groupName);

@@ -31,7 +31,7 @@ public sealed class CountAction : MachineAction
     }
 }
 
-/// <summary>The n-th child, or any one; nothing if there is none.</summary>
+/// <summary>The n-th child, or any one; null if there is none.</summary>
 public sealed class ChildAction : MachineAction
 {
     public In<SceneObject> Of = new();

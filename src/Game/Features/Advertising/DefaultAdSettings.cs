@@ -27,7 +27,7 @@ public sealed class CustomAdDisplayOptions(IAdSdk sdk) : IAdDisplayOptions
     public Color BannerBackgroundColor => Color.White;
 }
 
-/// <summary>Gives the ad service as an <see cref="AdService"/>; nothing if another class is bound in its place.</summary>
+/// <summary>Gives the ad service as an <see cref="AdService"/>; null if another class is bound in its place.</summary>
 public sealed class AdServiceInjectFactory(IAdService adService) : IFactory<AdService>
 {
     public AdService Create() => (adService as AdService)!;

@@ -30,7 +30,7 @@ public sealed class MetaStoryLifecycle(
 
     public bool IsFirstStage { get; private set; } = true;
 
-    /// <summary>Nothing until it has been created.</summary>
+    /// <summary>Null until it has been created.</summary>
     public MainCharacter? MainCharacter { get; private set; }
 
     public LetterCharacter CurrentCharacter => metaLettersService.CurrentLetter.Character;

@@ -61,7 +61,7 @@ public abstract class ViewSequence<TUnit, TPlacement>
     }
 }
 
-/// <summary>Makes sequences that are ready to play; nothing where none is due, and then the callback has run already.</summary>
+/// <summary>Makes sequences that are ready to play; null where none is due, and then the callback has run already.</summary>
 public interface IViewSequenceFactory<TUnit, in TPlacement, out TSequence>
 {
     TSequence? CreateFor(TPlacement placement, Action? actionAfterExecute);

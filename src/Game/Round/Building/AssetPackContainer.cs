@@ -28,7 +28,7 @@ public sealed class AssetPackContainer
     public TemplateArchive NavigationsBundle => Open(AssetPackType.Navigations);
     public TemplateArchive LettersSkinBundle => Open(AssetPackType.LetterSkins);
 
-    /// <summary>The template of exactly that name, to be copied; nothing if the archive has none.</summary>
+    /// <summary>The template of exactly that name, to be copied; null if the archive has none.</summary>
     public SceneObject? LoadObjectFromPack(string name, AssetPackType type) => Open(type).Find(name);
 
     private TemplateArchive Open(AssetPackType type)

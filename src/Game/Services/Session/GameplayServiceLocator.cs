@@ -13,7 +13,7 @@ public static class GameplayServiceLocator
         else if (!Services.TryAdd(typeof(T), service)) Report.Warning("Service for type {0} already exist", typeof(T));
     }
 
-    /// <summary>Nothing, and an error in the log, if there is none.</summary>
+    /// <summary>Null, and an error in the log, if there is none.</summary>
     public static T? ServiceFor<T>() where T : class
     {
         if (Services.TryGetValue(typeof(T), out var service)) return (T)service;

@@ -14,7 +14,7 @@ public sealed class TargetInfo
     /// <summary>The follower's pose, as if it were the target's child.</summary>
     public Matrix FollowerMatrix = Matrix.Identity;
 
-    /// <summary>Nothing, if the target is gone.</summary>
+    /// <summary>Null, if the target is gone.</summary>
     internal Transform? Live => Target.Live();
 
     private Pose Saved => new(TargetPosition, TargetRotation, TargetScale);

@@ -6,7 +6,7 @@ internal partial class Stage
     public ScenarioPlayer ScenarioPlayer { get; protected set; } = null!;
     public ScenarioThread ScenarioThread { get; protected set; } = null!;
 
-    /// <summary>Nothing for a thread's own block.</summary>
+    /// <summary>Null for a thread's own block.</summary>
     public StageNested? ParentStage { get; protected set; }
 
     public ScenarioEntry Source { get; private set; } = new();

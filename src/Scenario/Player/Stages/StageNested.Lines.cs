@@ -100,7 +100,7 @@ internal sealed partial class StageNested
         return $"{now.Hour}:{now.Minute}:{now.Second}.{now.Millisecond}: {message}";
     }
 
-    /// <summary>Puts variables in and takes the line apart; nothing for one that is to be passed over.</summary>
+    /// <summary>Puts variables in and takes the line apart; null for one that is to be passed over.</summary>
     private Words? Read(ScenarioEntry entry)
     {
         var text = entry.ValueData.Trim();

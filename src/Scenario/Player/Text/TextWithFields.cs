@@ -59,7 +59,7 @@ public sealed class TextWithFields : ITextWithFieldsAsset
 
     public static bool IsTag(string text, string tag) => IsMeta(text) && text.AsSpan(1).StartsWith(tag, StringComparison.Ordinal);
 
-    /// <summary>Gives a field's tag and leaves its data; nothing, if it has no tag.</summary>
+    /// <summary>Gives a field's tag and leaves its data; null, if it has no tag.</summary>
     public static string? TagAndData(ref string s)
     {
         if (GetMetaData(s) is not { } data) return null;

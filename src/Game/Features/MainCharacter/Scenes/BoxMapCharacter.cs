@@ -20,7 +20,7 @@ public sealed class MainCharacterLobbyCommandsFactory(Context container, Talking
 public sealed class MainCharacterShowInDefaultLobby(
     MainCharacterParent parent, MainCharacterService mainCharacterService, MainCharacterCommandsFactory commandsFactory, Config.AppState appState) : IDisposable
 {
-    /// <summary>Nothing until it has been created.</summary>
+    /// <summary>Null until it has been created.</summary>
     public MainCharacter? MainCharacter { get; private set; }
 
     /// <summary>Ends when the character has begun.</summary>

@@ -35,7 +35,7 @@ public sealed class MainCharacterShowInMetaLobby(
     MainCharacterParent parent, MainCharacterService mainCharacterService, MainCharacterMetaLobbyCommandsFactory mainCharacterCommandsFactory, ViewState viewState)
     : IInitializable, IDisposable
 {
-    /// <summary>Nothing until it has been created.</summary>
+    /// <summary>Null until it has been created.</summary>
     public MainCharacter? MainCharacter { get; private set; }
 
     /// <summary>Ends with the character's flow.</summary>
