@@ -36,7 +36,8 @@ public static class AnalyticsService
 
         if (parameters.Values.Any(v => v is null)) Log.Warning("Are you sure you want track event {0} without data?", eventName);
         foreach (var model in clients)
-            if (commonFilter.All(f => f.Accepts(model.Client, eventName, parameters)) && model.Filter.Accepts(eventName, parameters)) model.Client.TrackEvent(eventName, parameters);
+            if (commonFilter.All(f => f.Accepts(model.Client, eventName, parameters)) && model.Filter.Accepts(eventName, parameters))
+                model.Client.TrackEvent(eventName, parameters);
     }
 
     public static void TrackEvent(string? eventName, string keyName, object? value) =>

@@ -46,7 +46,8 @@ public sealed class RestRequest(string url, Method method = Method.GET) : IDispo
 
     public void ParseXML<T>(Action<IRestResponse<T>>? callback) where T : class => Parse(callback, "object", XmlHelper.FromXml<T>, readsFailures: false);
 
-    private void Parse<T>(Action<IRestResponse<T>>? callback, string kind, Func<string, T?> parse, Type? type = null, bool readsFailures = true) where T : class => ReadResponse(callback, response =>
+    private void Parse<T>(Action<IRestResponse<T>>? callback, string kind, Func<string, T?> parse, Type? type = null, bool readsFailures = true)
+        where T : class => ReadResponse(callback, response =>
     {
         try
         {

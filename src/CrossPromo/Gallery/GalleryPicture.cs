@@ -80,7 +80,8 @@ public sealed class GalleryPicture
 
         Transform.LocalPosition = place;
         Transform.LocalScale = new(scale, scale, 1);
-        var visible = shownArea is { Width: > 0, Height: > 0 } && shownArea.XMin < camera.XMax && shownArea.XMax > camera.XMin && shownArea.YMin < camera.YMax && shownArea.YMax > camera.YMin;
+        var visible = shownArea is { Width: > 0, Height: > 0 }
+            && shownArea.XMin < camera.XMax && shownArea.XMax > camera.XMin && shownArea.YMin < camera.YMax && shownArea.YMax > camera.YMin;
         RestUnseen(visible);
         if (visible == IsVisible) return;
         IsVisible = visible;

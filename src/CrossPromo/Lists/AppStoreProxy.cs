@@ -151,7 +151,8 @@ public sealed class AppStoreProxy : Component
                 Noted(openLinkEventPrefsKey), Noted(openLinkSourcePrefsKey), Noted(openLinkTagPrefsKey), Noted(openLinkAliasPrefsKey), null);
         }
 
-        foreach (var key in (string[])[openLinkEventPrefsKey, openLinkSourcePrefsKey, openLinkAliasPrefsKey, openLinkTagPrefsKey, openLinkTimePrefsKey]) CPLocalPrefs.DeleteKey(key);
+        foreach (var key in (string[])[openLinkEventPrefsKey, openLinkSourcePrefsKey, openLinkAliasPrefsKey, openLinkTagPrefsKey, openLinkTimePrefsKey])
+            CPLocalPrefs.DeleteKey(key);
         CPLocalPrefs.TriggerSaveToFile();
 
         static string Noted(string key) => CPLocalPrefs.GetString(key, "") ?? "";

@@ -166,7 +166,8 @@ public abstract class Expression
                 return Constant(Value.Of(text[(start + 1)..end]));
             }
 
-            while (position < text.Length && (char.IsLetterOrDigit(text[position]) || text[position] is '_' or '@' or '#' || text[position] == '.' && char.IsDigit(text[start]))) position++;
+            while (position < text.Length && (char.IsLetterOrDigit(text[position]) || text[position] is '_' or '@' or '#' || text[position] == '.' && char.IsDigit(text[start])))
+                position++;
             var word = text[start..position];
             if (word == "") throw Fault("a value is missing");
             if (word[0] == '#') return Constant(Value.Of(Color.Parse(word)));

@@ -124,7 +124,8 @@ internal static partial class DrawingRules
         {
             if (text.Contains('@')) throw new XmlException("its style holds more than plain rules");
             foreach (Match m in OwnReference.Matches(text))
-                if (named[m.Groups[1].Value.Trim()].Any(e => !e.Name.LocalName.EndsWith("Gradient", StringComparison.Ordinal))) throw new XmlException("its style refers to more than colours");
+                if (named[m.Groups[1].Value.Trim()].Any(e => !e.Name.LocalName.EndsWith("Gradient", StringComparison.Ordinal)))
+                    throw new XmlException("its style refers to more than colours");
         }
     }
 

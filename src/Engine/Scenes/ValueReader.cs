@@ -119,7 +119,8 @@ internal sealed class ValueReader(string file)
             if (type == typeof(Transform)) return target.Transform;
             if (componentName is null) return target.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw Error($"'{path}' has no {type.Name}");
             var componentType = TypeTable.Find(componentName) ?? throw Error(TypeTable.Missing("component", componentName));
-            return target.Components.FirstOrDefault(c => type.IsInstanceOfType(c) && componentType.IsInstanceOfType(c)) ?? throw Error($"'{path}' has no {componentName} that is a {type.Name}");
+            return target.Components.FirstOrDefault(c => type.IsInstanceOfType(c) && componentType.IsInstanceOfType(c))
+                ?? throw Error($"'{path}' has no {componentName} that is a {type.Name}");
         }
     }
 

@@ -20,7 +20,8 @@ public static partial class ComponentExtensions
         if (source is SkinnedMeshRenderer skin)
         {
             var skinCopy = target.Add<SkinnedMeshRenderer>();
-            (skinCopy.RootBone, skinCopy.Bones, skinCopy.Quality, skinCopy.UpdatesOffScreen, skinCopy.Mesh) = (skin.RootBone, skin.Bones, skin.Quality, skin.UpdatesOffScreen, skin.Mesh);
+            (skinCopy.RootBone, skinCopy.Bones, skinCopy.Quality, skinCopy.UpdatesOffScreen, skinCopy.Mesh) =
+                (skin.RootBone, skin.Bones, skin.Quality, skin.UpdatesOffScreen, skin.Mesh);
             copy = skinCopy;
         }
         else

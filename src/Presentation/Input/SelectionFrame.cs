@@ -83,7 +83,8 @@ public sealed class SelectionFrame : Component
         var margin = isThin ? 0 : Margin + room;
         var scale = unit * camera.PixelsPerUnit;
         var visible = camera.PixelRect;
-        var size = area.Size / scale + 2 * new Vector2(MarginFor(area.XMin - visible.XMin, visible.XMax - area.XMax), MarginFor(area.YMin - visible.YMin, visible.YMax - area.YMax));
+        var size = area.Size / scale
+            + 2 * new Vector2(MarginFor(area.XMin - visible.XMin, visible.XMax - area.XMax), MarginFor(area.YMin - visible.YMin, visible.YMax - area.YMax));
         if (Vector2.Distance(size, drawnSize) > 0.5f)
         {
             drawnSize = size;

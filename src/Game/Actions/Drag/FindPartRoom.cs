@@ -34,7 +34,8 @@ public sealed class FindPartRoom : GameAction
         List<(Rect Area, float Weight)> takenAreas = [(new(half.X - Corner, half.Y - Corner, Corner, Corner), CornerWeight)];
         foreach (var renderer in Pers.Value?.GetAllBelow<Renderer>() ?? []) takenAreas.Add((Around(renderer.Bounds.Center, renderer.Bounds.Size.To2D()), PictureWeight));
         foreach (var other in parent.Children)
-            if (other != part && Machines.On(other) is { } machineOfOther && machineOfOther.Get<Vector3>(Place) is var place && place != Vector3.Zero) takenAreas.Add((Around(place, SizeOf(other)), 1));
+            if (other != part && Machines.On(other) is { } machineOfOther && machineOfOther.Get<Vector3>(Place) is var place && place != Vector3.Zero)
+                takenAreas.Add((Around(place, SizeOf(other)), 1));
 
         var fullSize = SizeOf(part);
         var (best, lowestCost, small) = (preferred, float.MaxValue, Vector3.One);

@@ -26,5 +26,6 @@ public sealed class Pexil_SetScaleForPers : MachineAction
         if (Search.Named(RoundNames.LooseParts) is { } holder) holder.Transform.LocalScale = character.LocalScale;
     }
 
-    internal static Bounds SizeOf(Transform character) => GetBoundsSize.Add(GetBoundsSize.GetBoundsAll(RoundNames.PictureOf(character)), GetBoundsSize.GetBoundsAll(RoundNames.PartsOf(character)));
+    internal static Bounds SizeOf(Transform character) =>
+        GetBoundsSize.Add(GetBoundsSize.GetBoundsAll(RoundNames.PictureOf(character)), GetBoundsSize.GetBoundsAll(RoundNames.PartsOf(character)));
 }

@@ -34,7 +34,8 @@ internal sealed class StageTouch : Stage
         if (!InputMT.GetMouseButtonDown(0)) return;
 
         var o = SubstituteObj(entry).As<SceneObject>();
-        var isHit = o is null || IterateGroup<SceneObject>(o, useGroup: true).SelectMany(one => withChildren ? one.Walk() : [one]).Any(one => DetectSpriteCollision(one, ray, length, alpha));
+        var isHit = o is null || IterateGroup<SceneObject>(o, useGroup: true).SelectMany(one => withChildren ? one.Walk() : [one])
+            .Any(one => DetectSpriteCollision(one, ray, length, alpha));
         if (isHit) ScenarioPlayer.SetBoolVar(name, true, true);
     }
 

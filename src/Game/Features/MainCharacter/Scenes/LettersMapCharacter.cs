@@ -76,7 +76,8 @@ public sealed class MainCharacterMetaLobbyButton : MainCharacterButton
     private MainCharacterTapReaction tapReaction = null!;
 
     [Inject]
-    public void Construct(MainCharacterShowInMetaLobby lobbyCharacter, MainCharacterTapReaction tapReaction) => (this.lobbyCharacter, this.tapReaction) = (lobbyCharacter, tapReaction);
+    public void Construct(MainCharacterShowInMetaLobby lobbyCharacter, MainCharacterTapReaction tapReaction) =>
+        (this.lobbyCharacter, this.tapReaction) = (lobbyCharacter, tapReaction);
 
     protected override async Task OnClick()
     {
