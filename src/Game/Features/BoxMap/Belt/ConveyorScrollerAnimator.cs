@@ -9,7 +9,7 @@ public sealed class ConveyorScrollerAnimator : NarvoSceneComponent
     private ConveyorScroller scroller = null!;
     private ClipState animationState = null!;
     private Transform? trackBox;
-    private float leftBoxOnScreenX, rightBoxOnScreenX, lenght;
+    private float leftBoxOnScreenX, rightBoxOnScreenX, length;
 
     public ClipPlayer Animation = null!;
 
@@ -26,9 +26,9 @@ public sealed class ConveyorScrollerAnimator : NarvoSceneComponent
     protected override void Late()
     {
         if (!trackBox.IsLive()) return;
-        var x = (trackBox.Position.X - leftBoxOnScreenX) % lenght;
-        if (x < 0) x += lenght;
-        animationState.Time = x / lenght;
+        var x = (trackBox.Position.X - leftBoxOnScreenX) % length;
+        if (x < 0) x += length;
+        animationState.Time = x / length;
         animationState.IsEnabled = true;
         Animation.Sample();
         animationState.IsEnabled = false;
@@ -44,6 +44,6 @@ public sealed class ConveyorScrollerAnimator : NarvoSceneComponent
         if (items.Count < 3) return;
         trackBox = items[0];
         (leftBoxOnScreenX, rightBoxOnScreenX) = (items[0].Position.X, items[2].Position.X);
-        lenght = rightBoxOnScreenX - leftBoxOnScreenX;
+        length = rightBoxOnScreenX - leftBoxOnScreenX;
     }
 }
