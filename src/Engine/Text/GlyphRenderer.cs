@@ -11,7 +11,9 @@ public sealed class GlyphRenderer : Renderer
     // A capital with its outline.
     private const float CapitalHeight = Typeface.Baseline + Typeface.BigOutline;
 
-    private static readonly Dictionary<(string, Color32, Color32), Artwork> Cache = [];
+    private const float Edge = 20;
+
+    private static readonly Dictionary<(string, Color32, Color32, bool), Artwork> Cache = [];
 
     private string letter = "";
     private float height = 1000;
@@ -77,6 +79,19 @@ public sealed class GlyphRenderer : Renderer
         }
     }
 
+    /// <summary>A white edge around the outline: whoever crosses pictures stands out on each of them.</summary>
+    [Stored]
+    public bool HasEdge
+    {
+        get => hasEdge;
+        set
+        {
+            hasEdge = value;
+            ShapeChanged();
+        }
+    }
+
+    private bool hasEdge;
     private Vector2? reach;
     private Color? fill;
     private Color outline = Color.Parse("#5A2E2A");
@@ -118,29 +133,31 @@ public sealed class GlyphRenderer : Renderer
 
     private Artwork Find()
     {
-        var key = (letter, (Color32)(fill ?? Color.White), fill is null ? default : (Color32)outline);
-        if (!Cache.TryGetValue(key, out var cached) || cached.IsDestroyed) Cache[key] = cached = Make(letter, fill, outline);
+        var key = (letter, (Color32)(fill ?? Color.White), fill is null ? default : (Color32)outline, hasEdge);
+        if (!Cache.TryGetValue(key, out var cached) || cached.IsDestroyed) Cache[key] = cached = Make(letter, fill, outline, hasEdge);
         return cached;
     }
 
     /// <summary>Draws the letters around the middle of their width and of a capital's height.</summary>
-    private static Artwork Make(string letter, Color? fill, Color outline)
+    private static Artwork Make(string letter, Color? fill, Color outline, bool hasEdge)
     {
         var glyphs = letter.EnumerateRunes().Select(Typeface.Find).ToArray();
         const float gap = Typeface.BigGap - Typeface.Gap;
+        var widest = Typeface.BigOutline + (hasEdge ? 2 * Edge : 0);
         var width = glyphs.Sum(g => g.Advance + gap) - gap;
         SKRect? box = null;
         Each((g, x) =>
         {
             var b = g.Path.TightBounds;
             b.Offset(x, -Typeface.Baseline / 2);
-            b.Inflate(Typeface.BigOutline / 2, Typeface.BigOutline / 2);
+            b.Inflate(widest / 2, widest / 2);
             box = box is { } all ? SKRect.Union(all, b) : b;
         });
 
         return new(box ?? default, canvas =>
         {
             using var paint = new SKPaint { IsAntialias = true, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+            if (hasEdge) Layer(Color.White, widest);
             Layer(fill is null ? Color.White : outline, Typeface.BigOutline);
             if (fill is { } color) Layer(color, Typeface.Big);
 

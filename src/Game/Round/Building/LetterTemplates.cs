@@ -36,7 +36,7 @@ internal static class LetterTemplates
         var inner = new SceneObject(RoundNames.InnerBody, control.Transform);
         var holder = new SceneObject("BODY", inner.Transform);
         var glyph = new SceneObject(RoundNames.Glyph, holder.Transform).Add<GlyphRenderer>();
-        (glyph.Letter, glyph.Height, glyph.Reach, glyph.Fill) = (written, Height, Reach, LetterPaints.Of(key));
+        (glyph.Letter, glyph.Height, glyph.Reach, glyph.Fill, glyph.HasEdge) = (written, Height, Reach, LetterPaints.Of(key), true);
         control.Add<ClipPlayer>();
         if (key == Apostrophe) return root;
 
