@@ -24,8 +24,10 @@ public sealed class PostScrollerHelpHand : ScrollerModule
         if (first < 0) return;
         var inSight = items.GetRange(first, Math.Min(HorizontalTweaker.Settings.MaxItemsRightToAnchor, items.Count - first));
         if (inSight.Count == 0) return;
+        // On a television it taps the card that Enter would open.
+        var card = inSight.Find(item => item.Owner == RemoteControl.Selected) ?? inSight.RandomItem();
         // A card hangs from its own place: the hand taps its middle.
-        var place = inSight.RandomItem().Owner.Need<BoxCollider2D>().Bounds.Center;
+        var place = card.Owner.Need<BoxCollider2D>().Bounds.Center;
         helpHandService.Stop();
         helpHandService.ExecuteCommands(Transform, new ClickWithFadeCommand(place)).Forget();
     }
