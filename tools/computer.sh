@@ -69,33 +69,40 @@ bring() {
   [ ${#missing[@]} -eq 0 ] && return 0
 
   if ! command -v apt-get >/dev/null; then
-    say "These system libraries seem to be missing (by their names in Debian): ${missing[*]}. Install them if the game does not start."
+    say "These system packages seem to be missing (by their names in Debian): ${missing[*]}. Install them if the game does not start."
     return
   fi
   local root=() names=() pattern name
   if [ "$(id -u)" -ne 0 ]; then root=(sudo -n); fi
   local may=yes
   "${root[@]}" true 2>/dev/null || may=
-  [ -z "$may" ] || "${root[@]}" apt-get update -qq </dev/null >/dev/null 2>&1 ||
-    say "apt could not read its package lists: check the network connection."
+  [ -z "$may" ] || apt update || say "apt could not read its package lists: $(grep -m 1 '^E:' "$log")"
   # Some packages carry a number or an ending that differs from release to release.
   for pattern in "${missing[@]}"; do
     name=$(apt-cache search --names-only "^$pattern\$" 2>/dev/null | awk '{ print $1 }' | sort -V | tail -n 1)
     names+=("${name:-${pattern%%[\[(]*}}")
   done
   if [ -z "$may" ]; then
-    say "Some system libraries are missing. Install them with: sudo apt-get install ${names[*]}"
+    say "Some system packages are missing. Install them with: sudo apt-get install ${names[*]}"
     return
   fi
   say "Installing ${names[*]} ..."
-  "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${names[@]}" </dev/null >/dev/null 2>"$log" ||
-    say "apt could not install them: $(grep -m 1 '^E:' "$log")"
+  apt install -y --no-install-recommends "${names[@]}" || say "apt could not install them: $(grep -m 1 '^E:' "$log")"
+}
+
+# A new computer often updates itself: apt would rather fail than wait for that.
+apt() {
+  until "${root[@]}" env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get -qq "$@" </dev/null >/dev/null 2>"$log"; do
+    grep -q '^E: Could not get lock' "$log" || return
+    say "Waiting for another installation on this computer ..."
+    sleep 15
+  done
 }
 
 # Runs a build; on failure names the cause and what to do, and ends.
 build() {
   if "$dotnet" "$@" -v:q -nologo </dev/null >"$log" 2>&1; then return; fi
-  if grep -qi 'no space left' "$log"; then say "The disk is full. Free about 1 GB and start again."
+  if grep -qi 'no space left' "$log"; then disk_full
   elif grep -qE 'NU1301|NU1101|Unable to load the service index|No such host|Name or service not known' "$log"; then
     say "The libraries could not be fetched from nuget.org. The first build needs a network connection: check it and start again."
   else
@@ -119,7 +126,12 @@ open_screen() {
   [ "$DISPLAY" != : ] || { say "There is no display, and the virtual screen (Xvfb) did not start."; exit 1; }
 }
 
-log=$(mktemp) || { say "The disk is full. Free about 1 GB and start again."; exit 1; }
+disk_full() {
+  say "The disk is too full. Make room for 3 GB and start again."
+  exit 1
+}
+
+log=$(mktemp) || disk_full
 screen=
 fetched=
 tidy() { rm -rf "$log" "$fetched"; [ -z "$screen" ] || kill "$screen" 2>/dev/null; }
