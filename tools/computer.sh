@@ -7,33 +7,46 @@ say() { printf '%s\n' "$*" >&2; }
 # Leaves the SDK's program in $dotnet. Where there is none, its makers' script puts one into the user's own folder.
 find_sdk() {
   seek_sdk && return
-  command -v curl wget >/dev/null || bring curl
-  say "Fetching the .NET 10 SDK into ~/.dotnet-10: about 250 MB ..."
-  # It takes its place when it is whole: half of one would stop all later starts.
-  fetched=~/.dotnet-10.$$
-  (
-    set -o pipefail
-    read_page https://dot.net/v1/dotnet-install.sh | bash -s -- --channel 10.0 --install-dir "$fetched" --no-path &&
-      rm -rf ~/.dotnet-10 && mv "$fetched" ~/.dotnet-10
-  ) >"$log" 2>&1
+  if [ -e ~/.dotnet-10 ]; then
+    say "The folder ~/.dotnet-10 holds no .NET 10 SDK that works here. Move it away and start again."
+    exit 1
+  fi
+  command -v curl wget >/dev/null || { bring curl; command -v curl >/dev/null || exit 1; }
+  fetched=$(mktemp -d ~/.dotnet-10.XXXXXX) || exit 1
+  [ "$(df -Pk "$fetched" | awk 'END { print $4 }')" -gt 3000000 ] || disk_full
+
+  say "Fetching the .NET 10 SDK, which builds the game: about 250 MB ..."
+  # The makers' script is silent for minutes. What has come shows that it lives.
+  while sleep 1 && [ -d "$fetched" ]; do printf '%s MB\r' "$(du -Sms "$fetched" 2>/dev/null | cut -f 1)" >&2; done &
+  # An SDK takes its place when it is whole and runs: half of one would stop all later starts.
+  {
+    load https://dot.net/v1/dotnet-install.sh >"$fetched/install" &&
+      # A school's or hotel's network may have answered with a page of its own.
+      head -n 1 "$fetched/install" | grep '^#!' &&
+      TMPDIR=$fetched bash "$fetched/install" --channel 10.0 --install-dir "$fetched/sdk" --no-path &&
+      "$fetched/sdk/dotnet" --list-sdks && mv "$fetched/sdk" ~/.dotnet-10
+  } >/dev/null 2>"$log"
+  rm -rf "$fetched"
   seek_sdk && return
-  say "Pexil needs the .NET 10 SDK, which could not be fetched: $(tail -n 1 "$log")"
-  say "Install it from https://dotnet.microsoft.com/download/dotnet/10.0 and start again."
+  grep . "$log" | tail -n 6 >&2
+  say "The .NET 10 SDK could not be fetched. Check the network connection and start again,"
+  say "or install it from https://dotnet.microsoft.com/download/dotnet/10.0"
   exit 1
 }
 
-read_page() {
-  if command -v curl >/dev/null; then curl -fsSL --connect-timeout 20 "$1"; else wget -nv -O - -T 20 "$1"; fi
+load() {
+  if command -v curl >/dev/null; then curl -fsSL --proto =https --connect-timeout 20 "$1"; else wget -nv -O - -T 20 "$1"; fi
 }
 
 seek_sdk() {
-  local place
-  for place in "$(command -v dotnet)" "${DOTNET_ROOT:-/none}/dotnet" "$HOME/.dotnet/dotnet" "$HOME/.dotnet-10/dotnet" \
+  local place root
+  for place in dotnet "${DOTNET_ROOT:-/none}/dotnet" ~/.dotnet/dotnet ~/.dotnet-10/dotnet \
       /usr/share/dotnet/dotnet /usr/lib/dotnet/dotnet /usr/local/share/dotnet/dotnet /snap/bin/dotnet; do
-    if [ -x "$place" ] && "$place" --list-sdks 2>/dev/null | grep -q '^10\.'; then
-      dotnet=$place
-      DOTNET_ROOT=$(dirname "$(readlink -f "$place")")
-      export DOTNET_ROOT
+    # It answers "10.0.401 [/usr/share/dotnet/sdk]", a line for each.
+    root=$("$place" --list-sdks 2>/dev/null | sed -nE 's|^10\.[0-9.]+ \[(.*)/sdk\]$|\1|p' | tail -n 1)
+    if [ -n "$root" ]; then
+      dotnet=$root/dotnet
+      export DOTNET_ROOT=$root
       return
     fi
   done
