@@ -153,6 +153,29 @@ public class SettingsTests : GamePlay
         Assert.Equal((false, false), (IsOpen, Get<Config.AppState>().IsShowUIView));
     }
 
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(1024, 768)]
+    public void Neither_the_menu_behind_a_gate_nor_the_note_after_it_is_in_the_way(int width, int height)
+    {
+        Screen.Resize(width, height);
+        Launcher.Start("PexilLobby");
+        Links.Opener = _ => Task.FromResult(false);
+        Device.Copy = _ => true;
+        Seconds(3);
+        OpenMenu();
+        TapIn("Place/Content/Buttons/Website");
+        Assert.Null(Search.First<SettingsViewConfigurator>());
+        Answer(right: true);
+        Assert.Equal(6, Buttons.Count);
+
+        Seconds(0.5);
+        var note = Search.First<PassingNotice>()!.Owner.Find("Note")!.Need<Renderer>().Bounds;
+        Assert.True(note.Max.Y < Camera.Main!.Shown.YMax);
+        Assert.All(Buttons, key => Assert.True(key.Owner.GetBelow<PictureRenderer>()!.Bounds.Max.Y < note.Min.Y, key.Owner.Name));
+        Assert.True(note.Max.X < Search.First<SettingsView>()!.Owner.Find("Close/Picture")!.Need<Renderer>().Bounds.Min.X);
+    }
+
     [Fact]
     public void Store_mail_and_home_page_open_only_for_a_grown_up()
     {
