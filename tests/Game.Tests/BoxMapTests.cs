@@ -200,6 +200,21 @@ public class BoxMapTests : GamePlay
         WaitForScene("MetaLobby");
     }
 
+    [Theory]
+    [InlineData(600)]
+    [InlineData(1200)]
+    public void No_lid_opens_before_the_face_of_the_main_character(float place)
+    {
+        Open(OrunAppUILang.en);
+        Seconds(2);
+        var box = Boxes.Single(b => MathF.Abs(b.Transform.Position.X - place) < 1);
+        Tap(box.Transform.Position with { X = place - 100 });
+        Seconds(0.4);
+        var (lid, head) = (box.Owner.Find("GRAPHIC/HOP/BOX/LID")!.Need<Renderer>().Bounds, Search.First<MainCharacter>()!.Owner.Find("FIGURE/BODY/HEAD")!.Need<Renderer>().Bounds);
+        Assert.True(lid.Max.Y > head.Center.Y);
+        Assert.NotInRange(head.Center.X, lid.Min.X, lid.Max.X);
+    }
+
     [Fact]
     public void Whoever_leaves_while_a_lid_opens_lands_in_no_round()
     {
