@@ -344,7 +344,7 @@ public class TelevisionTests : GamePlay
     }
 
     [Fact]
-    public void On_the_letters_map_up_leads_to_the_card_in_the_middle_if_that_can_be_reached()
+    public void On_the_letters_map_up_leads_to_the_card_in_the_middle_if_that_can_be_reached_and_down_to_the_boxes()
     {
         Launcher.Prepare();
         // From the second game on there is a way to the box map.
@@ -358,6 +358,11 @@ public class TelevisionTests : GamePlay
             Search.First<Core.HorizontalMover>()!.BringToAnchor(i);
             Seconds(1);
             Assert.All((SceneObject[])[boxMap, character], start => Assert.Equal(cards[i].Owner, UpFrom(start)));
+            Seconds(0.1);
+            RemotePlayer.Press(RemoteKey.Down);
+            Assert.Same(boxMap, RemoteControl.Selected);
+            RemotePlayer.Press(RemoteKey.Right);
+            Assert.Same(character, RemoteControl.Selected);
         }
 
         cards[^1].Owner.Need<Collider>().IsEnabled = false;

@@ -11,7 +11,10 @@ public sealed class SelectionFollower : ScrollerModule
     // The object from which an arrow has led into the row. It stays selected until the item at the anchor can be.
     private SceneObject? entrance;
 
-    /// <summary>Objects below the row. From the buttons in them Up leads to the item at the anchor, even if others are nearer.</summary>
+    /// <summary>
+    /// Objects below the row, from left to right. Down leads from every item to the first of them that has a button, Left and Right from one to the
+    /// next, and Up to the item at the anchor, even if others are nearer.
+    /// </summary>
     public SceneObject[] Below = [];
 
     [NotStored] public ItemMover Mover = null!;
@@ -46,9 +49,7 @@ public sealed class SelectionFollower : ScrollerModule
             RemoteControl.GoTo(selected = atAnchor);
         }
 
-        foreach (var place in Below)
-            if (selected is not null && selected.Transform.HasParent(place.Transform)) selected.GetOrAdd<InputMTButton>().TransitionUp = ItemAtAnchor();
-
+        if (selected is not null && Below.Length > 0) Connect(selected);
         if (selected == followed) return;
         followed = selected;
         if (ItemOf(selected) is { } item && IsLastInSight(item)) Mover.BringToAnchor(Items.IndexOf(item));
@@ -67,14 +68,32 @@ public sealed class SelectionFollower : ScrollerModule
         && ItemOf(current) is null && ItemOf(selected) is { } item && RemoteControl.Reachable.Contains(selected)
         && (HasMore(item, direction, inSight: false) || !Keys.AnyWentDown);
 
-    /// <summary>The item at the anchor; none while it cannot be selected.</summary>
-    private SceneObject? ItemAtAnchor()
+    private void Connect(SceneObject selected)
     {
-        if (Mover.Content.ClosestToAnchorItem is not { } item) return null;
+        var button = selected.GetOrAdd<InputMTButton>();
+        if (ItemOf(selected) is not null) button.TransitionDown = ButtonBelow(0, 1);
+        for (var i = 0; i < Below.Length; i++)
+            if (selected.Transform.HasParent(Below[i].Transform))
+                (button.TransitionUp, button.TransitionLeft, button.TransitionRight) = (ItemAtAnchor(), ButtonBelow(i - 1, -1), ButtonBelow(i + 1, 1));
+    }
+
+    /// <summary>The first one that can be selected, from one of the objects below the row on.</summary>
+    private SceneObject? ButtonBelow(int start, int step)
+    {
+        for (var i = start; i >= 0 && i < Below.Length; i += step)
+            if (ReachableIn(Below[i].Transform) is { } button) return button;
+        return null;
+    }
+
+    /// <summary>The item at the anchor; none while it cannot be selected.</summary>
+    private SceneObject? ItemAtAnchor() => Mover.Content.ClosestToAnchorItem is { } item ? ReachableIn(item) : null;
+
+    private static SceneObject? ReachableIn(Transform place)
+    {
         // Asked in each frame: an enumerator would be made anew each time.
         var reachable = RemoteControl.Reachable;
         for (var i = 0; i < reachable.Count; i++)
-            if (reachable[i].IsLive() && reachable[i].Transform.HasParent(item, checkSelf: true)) return reachable[i];
+            if (reachable[i].IsLive() && reachable[i].Transform.HasParent(place, checkSelf: true)) return reachable[i];
         return null;
     }
 
