@@ -197,6 +197,56 @@ public class TelevisionTests : GamePlay
     }
 
     [Fact]
+    public void Enter_does_what_the_main_character_asks_for_and_the_alphabet_goes_on_after_that()
+    {
+        Launcher.Start("MetaLobby");
+        CompleteLetters(2);
+        Get<MetaTaskService>().CompletedButNotPhrasePlayedTasks.ForEach(praise => praise.IsPhasePlayed = true);
+        Get<AppStateMachine>().ChangeState(AppState.MetaStory);
+        Await<PresentBox>(60);
+        RemoteControl.GoTo(Search.First<MainCharacter>()!.Owner);
+        Asked<PresentBox>("MetaStoryChooseBox");
+
+        // A child who waits is reminded of the letters.
+        Get<AppStateMachine>().ChangeState(AppState.MetaLobby);
+        Asked<OpenLobbyButton>("MetaLobbyPresentTransferFromMeta");
+        StepUntil(() => SpokenLine is null);
+        Seconds(5);
+        Assert.NotNull(RemoteControl.Selected?.Get<OpenLobbyButton>());
+        Assert.Equal(LetterCharacter.Wolf, Asked<LetterCard>("MetaLobbyBack").Character);
+
+        Get<AppStateMachine>().ChangeState(AppState.Lobby);
+        Await<Box>();
+        RemoteControl.GoTo(Search.First<MainCharacter>()!.Owner);
+        Asked<Box>("");
+
+        // One who does as it is told, and knows no other key, sees the boxes and comes back.
+        Get<MetaStatusInfoService>().TransferFromMetaPresented = false;
+        Get<AppStateMachine>().ChangeState(AppState.MetaLobby);
+        Asked<OpenLobbyButton>("MetaLobbyPresentTransferFromMeta");
+        var states = NoteStates();
+        StepUntil(() =>
+        {
+            RemotePlayer.Press(RemoteKey.Submit);
+            Seconds(0.3);
+            return State == AppState.MetaStory;
+        }, 100, "the next letter");
+        Assert.Equal([AppState.Lobby, AppState.MiniGame, AppState.MetaLobby, AppState.MetaStory], states);
+        Assert.Equal(LetterCharacter.Wolf, Get<MetaLettersService>().CurrentLetter.Character);
+
+        // While that is said, the hand comes to what is selected.
+        static T Asked<T>(string line) where T : Component
+        {
+            StepUntil(() => (SpokenLine ?? "").Contains(line) && Search.First<Core.HelpHand>() is not null, 60, line);
+            Seconds(0.3);
+            var (selected, hand) = (RemoteControl.Selected!, Search.First<Core.HelpHand>()!.Transform.Position);
+            var area = selected.Need<BoxCollider2D>().Bounds;
+            Assert.True(area.Contains(hand with { Z = area.Center.Z }), $"{line}: the hand is not on {selected.Path}");
+            return selected.Need<T>();
+        }
+    }
+
+    [Fact]
     public void Enter_alone_leads_out_of_the_parents_menu_also_from_what_opens_there()
     {
         Launcher.Start("MetaLobby");

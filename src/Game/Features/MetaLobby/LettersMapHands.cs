@@ -5,6 +5,7 @@ public sealed class PostScrollerHelpHand : ScrollerModule
 {
     public ContentContainer ContentContainer = null!;
     public HorizontalTweaker HorizontalTweaker = null!;
+    public FirstItemFitter FirstItemFitter = null!;
 
     private HelpHandService helpHandService = null!;
 
@@ -24,12 +25,21 @@ public sealed class PostScrollerHelpHand : ScrollerModule
         if (first < 0) return;
         var inSight = items.GetRange(first, Math.Min(HorizontalTweaker.Settings.MaxItemsRightToAnchor, items.Count - first));
         if (inSight.Count == 0) return;
-        // On a television it taps the card that Enter would open.
-        var card = inSight.Find(item => item.Owner == RemoteControl.Selected) ?? inSight.RandomItem();
+        var card = CardOfRemoteControl() ?? inSight.RandomItem();
+        // On a television Enter opens what the hand taps.
+        RemoteControl.Suggest(card.Owner);
         // A card hangs from its own place: the hand taps its middle.
         var place = card.Owner.Need<BoxCollider2D>().Bounds.Center;
         helpHandService.Stop();
         helpHandService.ExecuteCommands(Transform, new ClickWithFadeCommand(place)).Forget();
+    }
+
+    /// <summary>On a television the selected card. If something else is selected, the next letter's, as long as it is in sight.</summary>
+    private Transform? CardOfRemoteControl()
+    {
+        var cards = ContentContainer.Settings.Items;
+        return cards.Find(card => card.Owner == RemoteControl.Selected)
+            ?? cards.Find(card => card.Owner == FirstItemFitter.Next && RemoteControl.Reachable.Contains(card.Owner));
     }
 }
 
@@ -46,6 +56,8 @@ public sealed class TransferFromMetaHelpHand : NarvoSceneComponent
     /// <summary>Ends when the hand has gone.</summary>
     public async Task ClickOnTransferButton()
     {
+        // On a television Enter does what the child is asked to do.
+        RemoteControl.Suggest(Owner);
         await helpHandService.ExecuteCommands(Transform, new ClickWithBounceCommand(OpenLobbyButton.Position), new WaitActionHelpHandCommand());
         helpHandService.Stop();
     }

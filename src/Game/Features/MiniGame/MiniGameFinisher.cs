@@ -11,7 +11,7 @@ public sealed class MiniGameFinisherEventArgs(MiniGameEndType endType) : EventAr
 /// </summary>
 public class MiniGameFinisher(
     ViewSequenceService viewSequenceService, AppStateMachine appStateMachine, GameSelectService gameSelectService,
-    NextGameArbiter nextGameArbiter, MiniGameLifecycle miniGameLifecycle) : IInitializable, IDisposable
+    NextGameArbiter nextGameArbiter, MiniGameLifecycle miniGameLifecycle, MetaStatusInfoService metaStatusInfoService) : IInitializable, IDisposable
 {
     /// <summary>The way out has been taken.</summary>
     protected bool IsLeaving { get; private set; }
@@ -45,6 +45,14 @@ public class MiniGameFinisher(
 
     public void TransferToNextScene()
     {
+        // On a television Enter alone never leads out of the rounds. Whoever has followed the main character's invitation comes back to the letters.
+        if (SystemUtilitiesProxy.IsTV && metaStatusInfoService.IsInvitedToBoxes)
+        {
+            InvokeOnFinished(MiniGameEndType.ExitToMetaLobby);
+            appStateMachine.ChangeState(AppState.MetaLobby);
+            return;
+        }
+
         if (nextGameArbiter.NeedExitToLobby)
         {
             InvokeOnFinished(MiniGameEndType.ExitToLobby);

@@ -26,6 +26,9 @@ public sealed class MetaStatusInfoService(
         }
     }
 
+    /// <summary>The child has been invited to the box map, and has not come back to the letters map since.</summary>
+    public bool IsInvitedToBoxes { get; set; }
+
     public MetaStatus CurrenStatus => DefineCurrentStatus();
 
     public void Initialize()
@@ -38,6 +41,7 @@ public sealed class MetaStatusInfoService(
             isFirstLaunch &= args.CurrentState != AppState.MetaStory;
             // A child who has been on the box map need not be shown the way to it.
             if (args.CurrentState == AppState.Lobby) TransferFromMetaPresented = true;
+            IsInvitedToBoxes &= args.CurrentState != AppState.MetaLobby;
             if (args is { PreviousState: AppState.MetaIntro, CurrentState: not AppState.MetaIntro }) SaveCount();
         };
     }

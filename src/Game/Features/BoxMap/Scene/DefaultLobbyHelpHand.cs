@@ -25,6 +25,8 @@ public sealed class DefaultLobbyHelpHand : NarvoSceneComponent
 
         if (timerService.CurrentSeconds < Timeout) return;
         var box = conveyorScroller.GetClosetsToAnchorPexil(1).FirstOrDefault();
+        // On a television Enter would lead to the letters from there.
+        if (box is not null && RemoteControl.Selected?.Get<MainCharacter>() is not null) RemoteControl.Suggest(box.Owner);
         helpHandService.ExecuteCommands(Transform, new ClickWithFadeCommand(new(box?.Transform.Position.X ?? 0, 0, 0))).Forget();
         timerService.Reset();
     }

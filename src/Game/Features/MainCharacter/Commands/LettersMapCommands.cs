@@ -55,6 +55,7 @@ public sealed class PresentTransferFromMetaButtonCommand(
 {
     public async Task Execute(MainCharacter character)
     {
+        metaStatusInfoService.IsInvitedToBoxes = true;
         transferFromMetaHelpHand.ClickOnTransferButton().Forget();
         await talkAnimationsPlayer.Speak(
             character, () => audioProvider.LoadClip(MainCharacterAudioClip.MetaLobbyPresentTransferFromMeta), startAnimations, talkAnimations);

@@ -47,10 +47,19 @@ public sealed class TeachClickOnBoxCommand(
             await character.WaitForChild(Wait.Until(() => userInAFK && !character.IsPaused, character.WhileAlive));
             var line = talkAnimationsPlayer.Speak(character, () => audioProvider.LoadClip(audioClips.RandomItem()), startAnimations, talkAnimations);
             await Wait.Seconds(DelayBeforeHand, character.CancellationToken);
-            helpHandService.ExecuteCommands(null, new ClickCommand(presentBoxFitter.PresentBoxContainer.Position, HandLifeTime)).Forget();
+            helpHandService.ExecuteCommands(null, new ClickCommand(PlaceToTap(), HandLifeTime)).Forget();
             await line;
             await character.WaitForChild(Wait.Seconds(DelayBeforeRestart, character.CancellationToken));
         }
+    }
+
+    /// <summary>The middle of the row. On a television the selected present; if something else is selected, the first one, which Enter opens then.</summary>
+    private Vector3 PlaceToTap()
+    {
+        var present = SystemUtilitiesProxy.IsTV ? RemoteControl.Selected?.Get<PresentBox>() ?? Search.First<PresentBox>() : null;
+        if (present is null) return presentBoxFitter.PresentBoxContainer.Position;
+        RemoteControl.Suggest(present.Owner);
+        return present.Transform.Position;
     }
 
     private void ResetTimer()

@@ -11,6 +11,9 @@ public sealed class FirstItemFitter : ScrollerModule
 
     private MetaLettersService metaLettersService = null!;
 
+    /// <summary>The card of the next letter; after the last one the way to the boxes.</summary>
+    public SceneObject? Next { get; private set; }
+
     [Inject]
     public void Construct(MetaLettersService metaLettersService) => this.metaLettersService = metaLettersService;
 
@@ -24,14 +27,10 @@ public sealed class FirstItemFitter : ScrollerModule
         content.Items[0].LocalPosition = start with { Z = content.Anchor.LocalPosition.Z };
         StartBroach.TargetItem = content.Items[completed - 1];
         StartBroach.NeedPerformBroach = completed < atAnchor;
-        SuggestNext(metaLettersService.IsFirstLetter ? 0 : completed);
-    }
-
-    /// <summary>On a television Enter alone leads through the alphabet, and from its end to the boxes.</summary>
-    private void SuggestNext(int index)
-    {
-        var cards = ContentContainer.Settings.Items;
-        if ((index < cards.Count ? cards[index].Owner : Search.First<OpenLobbyButton>()?.Owner) is { } next) RemoteControl.Suggest(next);
+        var next = metaLettersService.IsFirstLetter ? 0 : completed;
+        Next = next < content.Items.Count ? content.Items[next].Owner : Search.First<OpenLobbyButton>()?.Owner;
+        // On a television Enter alone leads through the alphabet, and from its end to the boxes.
+        if (Next is not null) RemoteControl.Suggest(Next);
     }
 
     /// <summary>Counted from 1, which also stands for none.</summary>

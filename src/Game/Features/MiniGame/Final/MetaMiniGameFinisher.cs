@@ -14,8 +14,8 @@ public sealed class MetaMiniGameFinisher(
     ViewSequenceService viewSequenceService, AppStateMachine appStateMachine, GameSelectService gameSelectService,
     NextGameArbiter nextGameArbiter, MiniGameLifecycle miniGameLifecycle,
     MetaLetterFinalFactory metaLetterFinalFactory, MetaLettersService metaLettersService, MainCharacterService mainCharacterService,
-    MainCharacterMiniGameCommandsFactory commandsFactory, ITimerService timerService, RateAppService rateAppService)
-    : MiniGameFinisher(viewSequenceService, appStateMachine, gameSelectService, nextGameArbiter, miniGameLifecycle)
+    MainCharacterMiniGameCommandsFactory commandsFactory, ITimerService timerService, RateAppService rateAppService, MetaStatusInfoService metaStatusInfoService)
+    : MiniGameFinisher(viewSequenceService, appStateMachine, gameSelectService, nextGameArbiter, miniGameLifecycle, metaStatusInfoService)
 {
     private readonly AppStateMachine appStateMachine = appStateMachine;
     private readonly MiniGameLifecycle miniGameLifecycle = miniGameLifecycle;
