@@ -97,6 +97,19 @@ public class TextTests : GameTest
     }
 
     [Fact]
+    public void A_big_letter_with_a_white_edge_still_fits_its_shadow()
+    {
+        AddCamera(z: -1000).Background = Color.Black;
+        var letter = new SceneObject("letter").Add<GlyphRenderer>();
+        (letter.Letter, letter.Height, letter.Reach, letter.Fill) = ("É", 1000, new(-520, 580), Color.Parse("#FF0000"));
+        var (shape, beside) = (letter.LocalBounds, letter.LocalBounds.Max with { Y = 0 } + new Vector3(10, 0, 0));
+        Assert.Equal(SKColors.Black, ColourAt(beside));
+        letter.HasEdge = true;
+        Assert.Equal(SKColors.White, ColourAt(beside));
+        Assert.Equal(0, Vector3.Distance(shape.Min, letter.LocalBounds.Min) + Vector3.Distance(shape.Max, letter.LocalBounds.Max), 0.01f);
+    }
+
+    [Fact]
     public void Marks_change_the_look_and_links_are_found_under_a_finger()
     {
         var text = Text("aa <link=\"privacy\"><u>aaa</u></link> a");

@@ -11,8 +11,6 @@ public sealed class GlyphRenderer : Renderer
     // A capital with its outline.
     private const float CapitalHeight = Typeface.Baseline + Typeface.BigOutline;
 
-    private const float Edge = 20;
-
     private static readonly Dictionary<(string, Color32, Color32, bool), Artwork> Cache = [];
 
     private string letter = "";
@@ -79,7 +77,7 @@ public sealed class GlyphRenderer : Renderer
         }
     }
 
-    /// <summary>A white edge around the outline: whoever crosses pictures stands out on each of them.</summary>
+    /// <summary>Whether a white edge lies around it, as around a sticker: it stands out on any picture. Its size and place are those without the edge.</summary>
     [Stored]
     public bool HasEdge
     {
@@ -91,22 +89,26 @@ public sealed class GlyphRenderer : Renderer
         }
     }
 
-    private bool hasEdge;
     private Vector2? reach;
     private Color? fill;
     private Color outline = Color.Parse("#5A2E2A");
+    private bool hasEdge;
 
     private Artwork Artwork => artwork.Live() ?? (artwork = Find());
+
+    // On the typeface's grid: how far the edge reaches beyond the outline, and all that lies within it.
+    private float Edge => hasEdge ? (Typeface.BigEdge - Typeface.BigOutline) / 2 : 0;
+    private SKRect Shape => SKRect.Inflate(Artwork.Area, -Edge, -Edge);
+
+    private float Scale => Math.Min(height / CapitalHeight, reach is { X: var low, Y: var high } ? (high - low) / Shape.Height : float.MaxValue);
 
     private Rect Area
     {
         get
         {
-            var scale = height / CapitalHeight;
-            var a = Artwork.Area;
-            if (reach is not { X: var low, Y: var high }) return new(a.Left * scale, -a.Bottom * scale, a.Width * scale, a.Height * scale);
-            scale = Math.Min(scale, (high - low) / a.Height);
-            return new(a.Left * scale, Math.Max(low, Math.Min(-a.Bottom * scale, high - a.Height * scale)), a.Width * scale, a.Height * scale);
+            var (shape, scale) = (Shape, Scale);
+            var area = new Rect(shape.Left * scale, -shape.Bottom * scale, shape.Width * scale, shape.Height * scale);
+            return reach is { X: var low, Y: var high } ? area with { Y = Math.Max(low, Math.Min(area.Y, high - area.Height)) } : area;
         }
     }
 
@@ -120,9 +122,13 @@ public sealed class GlyphRenderer : Renderer
         }
     }
 
+    private protected override float Overhang => base.Overhang + Edge * Scale;
+
     internal override void Draw(in Brush brush)
     {
-        if (letter.Length > 0 && Color.A > 0) DrawQuad(brush, Area, Artwork, Transform.World);
+        if (letter.Length == 0 || Color.A <= 0) return;
+        var area = Area;
+        DrawQuad(brush, Rect.Around(area.Center, area.Size + new Vector2(2 * Edge * Scale)), Artwork, Transform.World);
     }
 
     private void ShapeChanged()
@@ -143,7 +149,7 @@ public sealed class GlyphRenderer : Renderer
     {
         var glyphs = letter.EnumerateRunes().Select(Typeface.Find).ToArray();
         const float gap = Typeface.BigGap - Typeface.Gap;
-        var widest = Typeface.BigOutline + (hasEdge ? 2 * Edge : 0);
+        var widest = hasEdge ? Typeface.BigEdge : Typeface.BigOutline;
         var width = glyphs.Sum(g => g.Advance + gap) - gap;
         SKRect? box = null;
         Each((g, x) =>

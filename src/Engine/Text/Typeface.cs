@@ -12,8 +12,8 @@ public static class Typeface
 {
     public const float Grid = 1000, Baseline = 700, LineHeight = 1200;
 
-    /// <summary>Widths of the strokes: in texts, in bold ones, in big letters, and of the outline below those.</summary>
-    public const float Thin = 80, Bold = 115, Big = 120, BigOutline = 164;
+    /// <summary>Widths of the strokes: in texts, in bold ones, in big letters, of the outline below those, and of the white edge below that.</summary>
+    public const float Thin = 80, Bold = 115, Big = 120, BigOutline = 164, BigEdge = 216;
 
     /// <summary>Between two letters of a text, shared by both. Big letters stand further apart.</summary>
     internal const float Gap = 125, BigGap = 190;

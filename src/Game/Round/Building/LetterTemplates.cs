@@ -20,10 +20,8 @@ internal static class LetterTemplates
     /// <summary>Letters and parts of pictures leave a finger so much room beside them: a thin one is no harder to catch. In units of the world.</summary>
     public const float TouchRoom = 85;
 
-    private const float Height = 1000;
+    private const float Height = 960;
 
-    // A letter with its marks stays within the window of its box.
-    private static readonly Vector2 Reach = new(-520, 580);
     private static readonly string[] Clips = ["Letter_In", "Letter_Right", "Letter_Left", "Letter_Idle", "Letter_Hop"];
 
     /// <summary>Child 0 moves through the scene; its clips move only what lies below <see cref="RoundNames.Body"/>.</summary>
@@ -36,7 +34,7 @@ internal static class LetterTemplates
         var inner = new SceneObject(RoundNames.InnerBody, control.Transform);
         var holder = new SceneObject("BODY", inner.Transform);
         var glyph = new SceneObject(RoundNames.Glyph, holder.Transform).Add<GlyphRenderer>();
-        (glyph.Letter, glyph.Height, glyph.Reach, glyph.Fill, glyph.HasEdge) = (written, Height, Reach, LetterPaints.Of(key), true);
+        (glyph.Letter, glyph.Height, glyph.Reach, glyph.Fill, glyph.HasEdge) = (written, Height, ReachOf(key), LetterPaints.Of(key), true);
         control.Add<ClipPlayer>();
         if (key == Apostrophe) return root;
 
@@ -55,9 +53,12 @@ internal static class LetterTemplates
         if (key == Apostrophe || WrittenAs(key) is not { } written) return null;
         var root = SceneObject.NewTemplate(key);
         var glyph = root.Add<GlyphRenderer>();
-        (glyph.Letter, glyph.Height, glyph.Reach) = (written, Height, Reach);
+        (glyph.Letter, glyph.Height, glyph.Reach) = (written, Height, ReachOf(key));
         return root;
     }
+
+    /// <summary>A letter with its marks and its edge stays within the window of its box, where <see cref="RoundLetters"/> raises Д and lowers Ş.</summary>
+    private static Vector2 ReachOf(string key) => new Vector2(-Height / 2, 580) + new Vector2(key switch { "D'" => -50, "S." => 45, _ => 0 });
 
     private static string? WrittenAs(string key) => key == Apostrophe ? "'" : LetterKeys.LetterOf(key);
 }
