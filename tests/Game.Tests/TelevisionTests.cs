@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Pexil.Alphabet;
 using Pexil.ParentMenus;
 
@@ -496,6 +497,45 @@ public class TelevisionTests : GamePlay
             mark.Follow(part);
             Assert.InRange(mark.Lines.Max(line => line.Bounds.Max.Y), 740, 768);
             Frames();
+        }
+    }
+
+    [Theory]
+    [InlineData("MetaLobby", 8, null)]
+    [InlineData("MetaLobby", 8, "gate")]
+    [InlineData("MetaStory", 25, null)]
+    [InlineData("PexilLobby", 5, null)]
+    public void The_line_around_what_is_selected_does_not_cut_through_it(string scene, double seconds, string? dialog)
+    {
+        Launcher.Start(scene);
+        Seconds(seconds);
+        if (dialog is not null) Open(dialog);
+        Seconds(1);
+        foreach (var o in RemoteControl.Reachable.DistinctBy(o => o.Name).ToArray())
+        {
+            RemotePlayer.Remote.Menu.Selected = o;
+            Seconds(1);
+            if (RemoteControl.Selected != o) continue;
+            var (mark, parts) = (RemotePlayer.Remote.Mark, RenderersOf(o));
+            var lines = RenderersOf(mark.Owner);
+            var whole = Pixels();
+            Array.ForEach(lines, r => r.IsEnabled = false);
+            var withoutLine = Pixels();
+            Array.ForEach(parts, r => r.IsEnabled = false);
+            var withoutBoth = Pixels();
+            Array.ForEach([.. lines, .. parts], r => r.IsEnabled = true);
+            var seen = Enumerable.Range(0, whole.Length).Where(i => withoutLine[i] != withoutBoth[i]).ToArray();
+            var cut = seen.Count(i => whole[i] != withoutLine[i]) / (double)seen.Length;
+            // Between keys that touch each other the line lies on their edges.
+            Assert.True(cut < (mark.InRow.Owner.IsActive ? 0.25 : 0.06), $"{o.Path}: {cut:P1} of it are covered");
+        }
+
+        static Renderer[] RenderersOf(SceneObject o) => [.. o.GetAllBelow<Renderer>().Where(r => r.IsRunning)];
+
+        static int[] Pixels()
+        {
+            using var picture = Picture();
+            return MemoryMarshal.Cast<byte, int>(picture.GetPixelSpan()).ToArray();
         }
     }
 

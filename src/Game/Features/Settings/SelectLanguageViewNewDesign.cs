@@ -87,8 +87,6 @@ public sealed class LanguageKeys : NarvoSceneComponent
             var key = Key.Owner.Copy(KeyPlace).Need<SelectLanguageButton>();
             (key.Owner.Name, key.Language, key.Text.Text) = ($"{language}", language, Texts.Get("Settings/ThisLanguage", language.ToBCP47Tag()));
             key.Owner.Find("Flag")!.Need<PictureRenderer>().Picture = picture;
-            // The remote control's frame goes around what is seen of the key: around the whole touch area it would hide the next language.
-            if (SystemUtilitiesProxy.IsTV) key.Owner.GetOrAdd<InputMTButton>().BoundsObject = key.Owner;
             key.Transform.LocalPosition -= new Vector3(0, step * (Panel.LanguageButtons.Count + 0.5f), 0);
             Panel.LanguageButtons.Add(key);
         }

@@ -86,7 +86,7 @@ public sealed class ConveyorScrollerPagination : IDisposable
         foreach (var button in letterButtons)
         {
             var isOfBox = button.Letter == box.Letter;
-            button.Owner.Need<InputMTButton>().TransitionUp = isOfBox ? box.Owner : null;
+            button.Owner.GetOrAdd<InputMTButton>().TransitionUp = isOfBox ? box.Owner : null;
             if (isOfBox) box.Owner.GetOrAdd<InputMTButton>().TransitionDown = button.Owner;
         }
     }

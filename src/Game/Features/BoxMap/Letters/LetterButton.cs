@@ -82,18 +82,13 @@ public sealed class LetterButton : UIButton
         {
             Select();
             // The next Enter opens it.
-            if (Owner.Need<InputMTButton>().TransitionUp is { } box) RemoteControl.Suggest(box);
+            if (Owner.Get<InputMTButton>()?.TransitionUp is { } box) RemoteControl.Suggest(box);
         }
 
         return base.OnMouseUpAsButtonMT();
     }
 
-    protected override void Wake()
-    {
-        baseColor = LetterTextField.Color;
-        // The remote control's frame goes around the key. The touch area is far larger.
-        if (SystemUtilitiesProxy.IsTV) Owner.GetOrAdd<InputMTButton>().BoundsObject = Key.Owner;
-    }
+    protected override void Wake() => baseColor = LetterTextField.Color;
 
     protected override Task OnClick()
     {
