@@ -55,10 +55,10 @@ internal static class SeenThing
         for (var i = 0; i < parts.Count; i++) Add(parts[i], touched, ref all, ref ground);
     }
 
-    /// <summary>Of what is half behind a curtain only the rest may answer: the smaller one counts.</summary>
     private static bool IsWithin(in Bounds box, in Bounds touched)
     {
-        var (common, least) = (Common(box, touched).Size, LeastWithin * Vector3.Min(box.Size, touched.Size));
-        return common is { X: > 0, Y: > 0 } && common.X >= least.X && common.Y >= least.Y;
+        var common = Common(box, touched).Size;
+        // A curtain hides things from the side, and what is behind it does not answer: there the narrower one counts.
+        return common is { X: > 0, Y: > 0 } && common.X >= LeastWithin * Math.Min(box.Size.X, touched.Size.X) && common.Y >= LeastWithin * box.Size.Y;
     }
 }
