@@ -188,52 +188,67 @@ public class StoryboardTests : GamePlay
     {
         var approved = Path.Combine(Path.GetDirectoryName(source)!, "Storyboards", name);
         var approvedSounds = File.Exists(approved + ".txt") ? File.ReadAllLines(approved + ".txt") : [];
-        using var approvedSheet = SKBitmap.Decode(approved + ".jpg");
-        // Each picture has its line of sounds, which tell if the play has become longer or shorter.
-        var others = Enumerable.Range(0, Math.Min(approvedSounds.Length, pictures.Count)).Where(i => IsOther(CutOut(approvedSheet, i), pictures[i])).ToList();
-        if (others.Count == 0 && heard.SequenceEqual(approvedSounds)) return;
+        using var approvedSheet = SKBitmap.Decode(approved + ".jpg") ?? new();
+        // What a JPEG file does to pictures it does to both.
+        using var file = MakeSheet(pictures, Columns);
+        using var sheet = SKBitmap.Decode(file);
+
+        var seconds = Enumerable.Range(0, Math.Max(approvedSounds.Length, heard.Count)).ToList();
+        var seen = seconds.FindAll(i => IsOther(CutOut(approvedSheet, i), CutOut(sheet, i)));
+        var sounds = seconds.FindAll(i => approvedSounds.ElementAtOrDefault(i) != heard.ElementAtOrDefault(i));
+        if (seen.Count + sounds.Count == 0) return;
         if (Environment.GetEnvironmentVariable("PEXIL_APPROVE") is not null)
         {
-            Save(pictures, Columns, approved);
+            File.WriteAllBytes(approved + ".jpg", file.ToArray());
             File.WriteAllLines(approved + ".txt", heard);
             return;
         }
 
-        var changes = approvedSounds.Except(heard).Take(5).Select(line => "heard before: " + line)
-            .Concat(heard.Except(approvedSounds).Take(5).Select(line => "heard now:    " + line));
-        if (others.Count > 0)
+        var message = $"'{name}' is not as somebody has approved it. If that is meant: PEXIL_APPROVE=1 ./test storyboard, and look at {approved}.jpg before you commit it.";
+        if (seen.Count > 0)
         {
-            var beside = Path.Combine(Path.GetTempPath(), "pexil-" + name);
-            Save([.. others.SelectMany(i => new[] { CutOut(approvedSheet, i), pictures[i] })], 2, beside);
-            changes = changes.Prepend($"{beside}.jpg shows second {string.Join(", ", others)}: on the left as approved, on the right as it is now");
+            var beside = Path.Combine(AppContext.BaseDirectory, name + ".jpg");
+            var first = seen.Take(10).ToList();
+            using var pairs = MakeSheet([.. first.SelectMany(i => new[] { CutOut(approvedSheet, i), CutOut(sheet, i) })], 2);
+            File.WriteAllBytes(beside, pairs.ToArray());
+            message += $"\n{seen.Count} pictures differ. Second {string.Join(", ", first)}, on the left as approved, on the right as it is now: {beside}";
         }
 
-        Assert.Fail($"'{name}' is no longer as approved. If that is meant, take it as it is now: PEXIL_APPROVE=1 ./test storyboard\n{string.Join('\n', changes)}");
+        foreach (var i in sounds.Take(4)) message += $"\nheard before: {approvedSounds.ElementAtOrDefault(i)}\nheard now:    {heard.ElementAtOrDefault(i)}";
+        Assert.Fail(message);
     }
 
-    /// <summary>They differ by more than a JPEG file changes them.</summary>
+    /// <summary>Another processor rounds otherwise, and the file makes more of that: half as large, such pictures are still alike.</summary>
     private static bool IsOther(SKBitmap approved, SKBitmap now)
     {
-        using var before = Resize(approved, Height / 5);
-        using var after = Resize(now, Height / 5);
+        if (approved.Info.Size != now.Info.Size) return true;
+        using var before = Resize(approved, Height / 2);
+        using var after = Resize(now, Height / 2);
         return before.Pixels.Zip(after.Pixels, (a, b) => Math.Abs(a.Red - b.Red) + Math.Abs(a.Green - b.Green) + Math.Abs(a.Blue - b.Blue)).Count(by => by > 45) > 1;
     }
 
-    private static SKBitmap CutOut(SKBitmap sheet, int number)
+    /// <summary>The picture of a second, in the sheet's own memory; an empty one after the sheet's end.</summary>
+    private static SKBitmap CutOut(SKBitmap sheet, int second)
     {
         var (width, picture) = (sheet.Width / Columns, new SKBitmap());
-        sheet.ExtractSubset(picture, SKRectI.Create(number % Columns * width, number / Columns * Height, width, Height));
+        sheet.ExtractSubset(picture, SKRectI.Create(second % Columns * width, second / Columns * Height, width, Height));
         return picture;
     }
 
-    private static void Save(List<SKBitmap> pictures, int columns, string path)
+    private static SKData MakeSheet(List<SKBitmap> pictures, int columns)
     {
-        var width = pictures[0].Width;
+        var width = pictures.Max(p => p.Width);
         using var sheet = new SKBitmap(width * columns, Height * ((pictures.Count + columns - 1) / columns), SKColorType.Rgba8888, SKAlphaType.Opaque);
         using var canvas = new SKCanvas(sheet);
         canvas.Clear(SKColors.White);
-        for (var i = 0; i < pictures.Count; i++) canvas.DrawBitmap(pictures[i], i % columns * width, i / columns * Height, default(SKSamplingOptions));
-        using var output = File.Create(path + ".jpg");
-        sheet.Encode(output, SKEncodedImageFormat.Jpeg, 85);
+        for (var i = 0; i < pictures.Count; i++)
+            if (!pictures[i].IsEmpty) canvas.DrawBitmap(pictures[i], i % columns * width, i / columns * Height, default(SKSamplingOptions));
+        return sheet.Encode(SKEncodedImageFormat.Jpeg, 85);
+    }
+
+    public override void Dispose()
+    {
+        pictures.ForEach(p => p.Dispose());
+        base.Dispose();
     }
 }
