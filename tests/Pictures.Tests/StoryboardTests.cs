@@ -150,6 +150,33 @@ public class StoryboardTests : GamePlay
         Compare("menus");
     }
 
+    /// <summary>An arrow leads past every card and every box: all letters, pictures and English words are seen.</summary>
+    [Fact]
+    public void All_cards_and_boxes_on_a_television_in_China()
+    {
+        (Device.IsTelevision, Device.Locales) = (true, ["zh-CN"]);
+        Launcher.Start("MetaLobby");
+        Watch().Forget();
+        Seconds(4);
+        GoRight(Search.All<LetterCard>().Count() - 1);
+        Load("PexilLobby");
+        Seconds(3);
+        GoRight(Search.All<Box>().Count());
+        Compare("television");
+
+        static void GoRight(int steps)
+        {
+            for (; steps > 0; steps--)
+            {
+                RemotePlayer.Press(RemoteKey.Right);
+                Seconds(0.3);
+            }
+
+            // The row comes to rest.
+            Seconds(1);
+        }
+    }
+
     private static void OpenMenu()
     {
         Tap("Settings");
