@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Security.Cryptography;
 using NVorbis;
 using Pexil.Voices;
 
@@ -60,6 +61,15 @@ public class VoicesTests : GameTest
         // A recording may have two channels.
         return ([.. samples.Chunk(voice.Channels).Select(moment => moment.Average())], voice.SampleRate);
     }
+
+    /// <summary>Whoever speaks hundreds of them may save one under two names.</summary>
+    [Fact]
+    public void No_word_and_no_line_is_heard_in_place_of_another() =>
+        Assert.Empty(DefaultsContainer.AlphabetLanguages.SelectMany(Script.Of)
+            .Where(s => s.Part is Part.Words or Part.Lines && Assets.File("voices", s.File) is not null)
+            .GroupBy(s => (s.Language, Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(Assets.File("voices", s.File)!)))))
+            .Where(same => same.DistinctBy(s => s.Written).Count() > 1)
+            .Select(same => string.Join(" = ", same.Select(s => s.File))));
 
     [Fact]
     public void No_two_voices_share_a_file_where_capitals_do_not_count() =>

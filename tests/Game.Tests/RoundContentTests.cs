@@ -50,14 +50,19 @@ public class RoundContentTests : GamePlay
         }
 
         var parts = template.Transform.Children[0].Transform.Children;
-        var drawing = XDocument.Load(Assets.File("pictures", CharacterPictures.AddressOf(name))!).Descendants();
-        if (drawing.Any(e => !e.HasElements && !e.AncestorsAndSelf().Any(a => a.Attribute("id") is not null || a.Name.LocalName == "defs")))
+        var drawing = XDocument.Load(Assets.File("pictures", CharacterPictures.AddressOf(name))!).Root!;
+        if (drawing.Descendants().Any(e => IsShape(e) && !e.Ancestors("{http://www.w3.org/2000/svg}g").Any(g => g.Attribute("id") is not null)))
             missing.Add($"{name} has shapes that belong to no part");
         if (parts.Count is < 3 or > 6) missing.Add($"{name} has {parts.Count} parts");
         if (parts.Select(p => p.Name).Append(name).Distinct().Count() <= parts.Count) missing.Add($"{name} has two parts of one name, or one of its own");
         foreach (var part in parts)
             if (part.Get<MeshFilter>()?.Mesh is null || part.Transform.ChildCount > 0) missing.Add($"{name}: {part.Name} is not one piece");
     }
+
+    // Programs for drawing add much else.
+    private static bool IsShape(XElement e) =>
+        e.Name.LocalName is "path" or "rect" or "circle" or "ellipse" or "line" or "polyline" or "polygon" or "text" or "image" or "use"
+        && !e.Ancestors("{http://www.w3.org/2000/svg}defs").Any();
 
     private void CheckWord(OrunAppUILang language, CharacterType type)
     {
