@@ -238,7 +238,7 @@ public class StoryboardTests : GamePlay
             var first = seen.Take(10).ToList();
             using var pairs = MakeSheet([.. first.SelectMany(i => new[] { CutOut(approvedSheet, i), CutOut(sheet, i) })], 2);
             File.WriteAllBytes(beside, pairs.ToArray());
-            message += $"\n{seen.Count} pictures differ. Second {string.Join(", ", first)}, on the left as approved, on the right as it is now: {beside}";
+            message += $"\nseen at second {string.Join(", ", first)}{(seen.Count > first.Count ? " ..." : "")}, on the left as approved, on the right as it is now: {beside}";
         }
 
         foreach (var i in sounds.Take(4)) message += $"\nheard before: {approvedSounds.ElementAtOrDefault(i)}\nheard now:    {heard.ElementAtOrDefault(i)}";
