@@ -16,7 +16,7 @@ find_sdk() {
   [ "$(df -Pk "$fetched" | awk 'END { print $4 }')" -gt 3000000 ] || disk_full
 
   say "Fetching the .NET 10 SDK, which builds the game: about 250 MB ..."
-  # The makers' script is silent for minutes. What has come shows that it lives.
+  # The makers' script is silent for minutes. What has come shows that it lives; what is unpacked lies in folders of its own and is not counted (-S).
   while sleep 1 && [ -d "$fetched" ]; do printf '%s MB\r' "$(du -Sms "$fetched" 2>/dev/null | cut -f 1)" >&2; done &
   # An SDK takes its place when it is whole and runs: half of one would stop all later starts.
   {
@@ -35,7 +35,7 @@ find_sdk() {
 }
 
 load() {
-  if command -v curl >/dev/null; then curl -fsSL --proto =https --connect-timeout 20 "$1"; else wget -nv -O - -T 20 "$1"; fi
+  if command -v curl >/dev/null; then curl -fsSL --proto =https --connect-timeout 20 "$1"; else wget -nv -O - -T 20 -t 2 "$1"; fi
 }
 
 seek_sdk() {
