@@ -122,10 +122,10 @@ public class WindowTests
         game.Click(640, 400);
         game.See("the page", () => game.Pages.Length == 1);
         Thread.Sleep(1000);
-        game.See(320, 100, Blue);
+        game.See(400, 65, Blue);
         game.HasBrowser = false;
         game.Click(640, 400);
-        game.See("the line", () => game.Colour(320, 100) != Blue);
+        game.See("the line", () => game.Colour(400, 65) != Blue);
         Assert.Equal(["https://pexil.example/", "https://pexil.example/"], game.Pages);
     }
 

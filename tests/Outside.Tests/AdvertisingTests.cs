@@ -97,14 +97,14 @@ public class AdvertisingTests : GamePlay
 
         // The scene is laid out anew also when the network has gone meanwhile.
         Seconds(1);
-        var friend = Search.First<MainCharacterParent>()!.Transform;
-        var place = friend.LocalPosition;
-        friend.LocalPosition = default;
+        var letters = Search.First<Core.AspectRatioPreset>()!.Transform;
+        var place = letters.LocalPosition;
+        letters.LocalPosition = new(0, 100, 0);
         Device.IsOnline = false;
         Tap("Settings");
         StepUntil(() => Get<ViewState>().IsAnyViewOpened, 3, "the menu");
         Frames(3);
-        Assert.Equal(place, friend.LocalPosition);
+        Assert.Equal(place, letters.LocalPosition);
     }
 
     [Fact]
