@@ -16,7 +16,7 @@ public sealed class LetterAnimalData
     /// <summary>The animal's own part of the dance.</summary>
     public AnimationClip Turn = null!;
 
-    /// <summary>How much higher than others it comes up behind the hill, so that its legs, of which the main character speaks, are seen.</summary>
+    /// <summary>How much higher than others it comes up behind the hill, to show the legs of which the main character speaks, or more of a tail than its tip.</summary>
     public float Climb;
 
     /// <summary>The parts of its drawing on which it stands, such as a branch.</summary>
