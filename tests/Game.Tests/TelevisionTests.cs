@@ -285,6 +285,29 @@ public class TelevisionTests : GamePlay
     }
 
     [Fact]
+    public void Enter_alone_leads_out_of_the_gate_from_each_of_its_keys()
+    {
+        Launcher.Start("MetaLobby");
+        Seconds(8);
+        string[] keys = [];
+        for (var i = 0; i == 0 || i < keys.Length; i++)
+        {
+            Assert.True(Open("gate"));
+            Seconds(1);
+            if (i == 0) keys = [.. RemoteControl.Reachable.Select(o => o.Name)];
+            RemoteControl.GoTo(RemoteControl.Reachable.First(o => o.Name == keys[i]));
+            Seconds(0.2);
+            Assert.Equal(keys[i], RemoteControl.Selected?.Name);
+            StepUntil(() =>
+            {
+                RemotePlayer.Press(RemoteKey.Submit);
+                Seconds(0.3);
+                return !Get<Config.AppState>().IsShowUIView;
+            }, 20, $"the way out from {keys[i]}");
+        }
+    }
+
+    [Fact]
     public void A_click_can_come_as_soon_as_a_dialog_opens()
     {
         Launcher.Start("PexilMiniGame");

@@ -49,7 +49,13 @@ public abstract class ParentalGateNumberPadUIView : ParentalGateUIView
 
     private void NumberPadOnBackspaceTouched(ParentalGateNumberPad pad)
     {
-        if (Answers.Count == 0) return;
+        if (Answers.Count == 0)
+        {
+            // A child who has come here with a remote control's arrow, and only presses Enter, gets out again.
+            RemoteControl.LeadOnFrom(pad.backspaceButton.Owner);
+            return;
+        }
+
         Answers.RemoveAt(Answers.Count - 1);
         AnswersText.RemoveLastAdded();
     }
