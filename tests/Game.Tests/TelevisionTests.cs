@@ -308,6 +308,20 @@ public class TelevisionTests : GamePlay
     }
 
     [Fact]
+    public void Enter_skips_no_story_in_a_narrow_window_either()
+    {
+        Launcher.Prepare();
+        Screen.Resize(1024, 768);
+        Load("MetaStory");
+        StepUntil(() =>
+        {
+            RemotePlayer.Press(RemoteKey.Submit);
+            Assert.NotEqual("Skip", RemoteControl.Selected?.Name);
+            return RemoteControl.Selected?.Get<PresentBox>() is not null;
+        }, 30, "the presents");
+    }
+
+    [Fact]
     public void A_click_can_come_as_soon_as_a_dialog_opens()
     {
         Launcher.Start("PexilMiniGame");

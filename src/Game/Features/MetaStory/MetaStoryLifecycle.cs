@@ -115,6 +115,8 @@ public sealed class MetaStoryLifecycle(
         MainCharacter = await mainCharacterService.CreateCharacter<MainCharacterMetaStoryButton>(mainCharacterParent);
         // Skipped before anybody could speak.
         if (isSkipped) return;
+        // In a narrow window the button that skips the telling is nearer to the middle, and Enter would press that.
+        RemoteControl.Suggest(MainCharacter.Owner);
         await mainCharacterService.StartFlow(MainCharacter, commandsFactory.CreateFirstStageCommands());
         if (!isSkipped) Raise(OnFirstStageFinished, timerService.CurrentSeconds);
     }
