@@ -322,6 +322,20 @@ public class TelevisionTests : GamePlay
     }
 
     [Fact]
+    public void Enter_sends_home_what_the_hand_shows_in_a_round()
+    {
+        Launcher.Start("PexilMiniGame");
+        var hand = Search.Named("/Hand")!;
+        for (var i = 0; i < 3; i++)
+        {
+            StepUntil(() => hand.Transform.ChildCount > 0, 40, "the hand");
+            var shown = hand.Transform.Children[0].Name.Replace("(Clone)", "");
+            StepUntil(() => RemoteControl.Selected?.Name == shown, 4, shown);
+            RemotePlayer.Press(RemoteKey.Submit);
+        }
+    }
+
+    [Fact]
     public void A_click_can_come_as_soon_as_a_dialog_opens()
     {
         Launcher.Start("PexilMiniGame");

@@ -82,6 +82,8 @@ public sealed class Hand_GetPers : GameAction
         copy.Transform.LocalScale = original.Transform.WorldScale;
         copy.Transform.SetParent(hand.Transform);
         copy.Transform.LocalPosition = new(0, 0, 100);
+        // A remote control's Enter sends home what the hand shows.
+        RemoteControl.Suggest(original);
         foreach (var machine in copy.GetAllBelow<StateMachine>()) machine.IsEnabled = false;
         foreach (var collider in copy.GetAllBelow<Collider>()) collider.IsEnabled = false;
         return copy;
