@@ -20,10 +20,10 @@ public sealed class SelectionFrame : Component
     public LineRenderer InRow = null!;
 
     /// <summary>In units of the picture: from the middle of the line to where it ends when it breathes out, and the radius of a thing's corners.</summary>
-    public float HalfWidth = 20, Corner = 45;
+    public float HalfWidth = 27, Corner = 45;
 
     /// <summary>The line and its sizes are smaller by this in a row, and around round buttons: these stand near the picture's edge.</summary>
-    public float Thin = 0.75f;
+    public float Thin = 0.55f;
 
     /// <summary>How far the line breathes to each side, and how long a breath takes.</summary>
     public float Breath = 3, BreathSeconds = 1.2f;
