@@ -128,7 +128,7 @@ public class GateTests : GamePlay
         Launcher.Start();
         CopyAssets(without: "WelcomeParents");
         ExpectReport("The view ChooseModeView cannot be shown");
-        ExpectReport("ChooseModeView.json");
+        ExpectReport("ClearSky.json");
         File.Delete(Path.Combine(Assets.Root, "templates/UI/ParentalGateDialog_sum.json"));
         Assets.Root = Assets.Root;
         Assert.False(Ask());

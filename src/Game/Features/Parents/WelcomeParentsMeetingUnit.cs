@@ -47,7 +47,7 @@ public sealed class WelcomeParentsMeetingUnit : IMeetingUnit
     {
         await Wait.Seconds(1);
         await Picture.Prepare(["friend/friend"], inParts: true);
-        await Picture.Prepare(["scenes/common/sky", "menus/panel_welcome", "menus/key_link", "menus/button_ok"]);
+        await Picture.Prepare(["scenes/common/sky", "scenes/common/hills_far", "scenes/common/meadow", "menus/panel_welcome", "menus/key_link", "menus/button_ok"]);
     }
 
     private void OnWelcomeParentClosed(MenuEventArgs args)
