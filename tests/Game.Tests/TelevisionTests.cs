@@ -591,6 +591,16 @@ public class TelevisionTests : GamePlay
     }
 
     [Fact]
+    public void The_line_stands_straight_around_a_present_that_was_selected_while_it_landed()
+    {
+        Launcher.Start("MetaStory");
+        StepUntil(() => RemoteControl.Selected?.Get<PresentBox>() is not null, 60, "a present");
+        Seconds(1);
+        var present = InputMTButton.CalcBounds(RemoteControl.Selected).Center.To2D();
+        Assert.InRange(Vector2.Distance(Pixel(RemotePlayer.Remote.Mark.Transform.Position), present), 0, 6);
+    }
+
+    [Fact]
     public void Only_a_television_answers_a_remote_control()
     {
         Device.IsTelevision = false;

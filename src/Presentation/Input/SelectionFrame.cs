@@ -11,7 +11,7 @@ public sealed class SelectionFrame : Component
     private SceneObject? selected;
     private Rect lastPlace, area;
     private Vector2 drawnSize;
-    private float glideLeft, margin;
+    private float secondsSelected, margin;
     private bool isRound;
 
     public List<LineRenderer> Lines = [];
@@ -75,13 +75,15 @@ public sealed class SelectionFrame : Component
         else
         {
             if (selected is null) area = seen;
-            else glideLeft = GlideSeconds;
+            secondsSelected = 0;
             ChooseLine(collider, seen.Size / camera.PixelsPerUnit);
         }
 
         (selected, lastPlace) = (o, place);
-        var part = Math.Min(Clock.RealDelta / (glideLeft > 0 ? glideLeft : CalmSeconds), 1);
-        glideLeft -= Clock.RealDelta;
+        // A present is selected while it still bounces: the line soon finds where it comes to rest, and grows calm by and by.
+        var delay = secondsSelected < GlideSeconds ? GlideSeconds - secondsSelected : Math.Min(secondsSelected / 2, CalmSeconds);
+        var part = Math.Min(Clock.RealDelta / delay, 1);
+        secondsSelected += Clock.RealDelta;
         area = Rect.Around(Vector2.Lerp(area.Center, seen.Center, part), Vector2.Lerp(area.Size, seen.Size, part));
         Draw(camera);
     }
