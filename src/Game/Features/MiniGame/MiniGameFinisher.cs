@@ -35,11 +35,7 @@ public class MiniGameFinisher(
     protected virtual void OnInitialize() { }
     protected virtual void OnDispose() { }
 
-    public virtual void Close(object? sender, MiniGameLifecycleEventArgs args) => Leave(PexilPlacement.MiniGameClose, () =>
-    {
-        InvokeOnFinished(MiniGameEndType.Close);
-        appStateMachine.ChangeState(AppState.Lobby);
-    });
+    public virtual void Close(object? sender, MiniGameLifecycleEventArgs args) => Leave(PexilPlacement.MiniGameClose, () => End(MiniGameEndType.Close, AppState.Lobby));
 
     public virtual void Finish(object? sender, MiniGameLifecycleEventArgs args) => Leave(PexilPlacement.MiniGameFinish, TransferToNextScene);
 
@@ -48,15 +44,13 @@ public class MiniGameFinisher(
         // On a television Enter alone never leads out of the rounds. Whoever has followed the main character's invitation comes back to the letters.
         if (SystemUtilitiesProxy.IsTV && metaStatusInfoService.IsInvitedToBoxes)
         {
-            InvokeOnFinished(MiniGameEndType.ExitToMetaLobby);
-            appStateMachine.ChangeState(AppState.MetaLobby);
+            End(MiniGameEndType.ExitToMetaLobby, AppState.MetaLobby);
             return;
         }
 
         if (nextGameArbiter.NeedExitToLobby)
         {
-            InvokeOnFinished(MiniGameEndType.ExitToLobby);
-            appStateMachine.ChangeState(AppState.Lobby);
+            End(MiniGameEndType.ExitToLobby, AppState.Lobby);
             return;
         }
 
@@ -72,6 +66,12 @@ public class MiniGameFinisher(
         if (IsLeaving) return;
         IsLeaving = true;
         viewSequenceService.PlaySequenceFor(placement, MeetingSource.GameRoom, next);
+    }
+
+    protected void End(MiniGameEndType endType, AppState next)
+    {
+        InvokeOnFinished(endType);
+        appStateMachine.ChangeState(next);
     }
 }
 

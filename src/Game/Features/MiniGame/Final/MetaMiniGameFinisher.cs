@@ -17,7 +17,6 @@ public sealed class MetaMiniGameFinisher(
     MainCharacterMiniGameCommandsFactory commandsFactory, ITimerService timerService, RateAppService rateAppService, MetaStatusInfoService metaStatusInfoService)
     : MiniGameFinisher(viewSequenceService, appStateMachine, gameSelectService, nextGameArbiter, miniGameLifecycle, metaStatusInfoService)
 {
-    private readonly AppStateMachine appStateMachine = appStateMachine;
     private readonly MiniGameLifecycle miniGameLifecycle = miniGameLifecycle;
     private bool isCompleted, isFinished;
     private MainCharacter? mainCharacter;
@@ -102,11 +101,7 @@ public sealed class MetaMiniGameFinisher(
         await mainCharacterService.StartFlow(mainCharacter, commandsFactory.Create());
     }
 
-    private void LeaveToLetters(PexilPlacement placement, MiniGameEndType endType) => Leave(placement, () =>
-    {
-        InvokeOnFinished(endType);
-        appStateMachine.ChangeState(AppState.MetaLobby);
-    });
+    private void LeaveToLetters(PexilPlacement placement, MiniGameEndType endType) => Leave(placement, () => End(endType, AppState.MetaLobby));
 
     private void Raise(EventHandler<MetaMiniGameFinisherEventArgs>? listeners, float seconds) =>
         listeners?.Invoke(this, new(metaLettersService.CurrentLetter.Character, seconds));
