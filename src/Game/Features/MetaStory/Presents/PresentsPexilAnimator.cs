@@ -22,8 +22,6 @@ public sealed class PresentsPexilAnimator(PresentsPexilAnimatorData data, AudioS
     /// <summary>Ends when all have come.</summary>
     public async Task PlayAnimations(List<PresentBoxAnimator> animators)
     {
-        // Nobody opens a present that is not seen yet.
-        foreach (var animator in animators) animator.Owner.Need<Collider>().IsEnabled = false;
         for (var i = 0; i < animators.Count; i++)
         {
             await Wait.Seconds(data.DelayBeforePlaySound, animators[i].WhileAlive);
