@@ -218,7 +218,8 @@ public class TelevisionTests : GamePlay
 
         Get<AppStateMachine>().ChangeState(AppState.Lobby);
         Await<Box>();
-        RemoteControl.GoTo(Search.First<MainCharacter>()!.Owner);
+        StepUntil(() => RemoteControl.Selected is not null, 5, "a selection on the box map");
+        RemoteControl.GoTo(Search.First<OpenSettingsButton>()!.Owner);
         Asked<Box>("");
 
         // One who does as it is told, and knows no other key, sees the boxes and comes back.
