@@ -93,6 +93,18 @@ public class RoundTests : GamePlay
     }
 
     [Theory]
+    [InlineData(CharacterType.Clown)]
+    [InlineData(CharacterType.Pig)]
+    public void No_white_edge_covers_the_next_letter_of_a_syllable(CharacterType character)
+    {
+        Read("de", Syllables);
+        RoundPlayer.Begin(character);
+        var letters = Globals.Get<SceneObject>("PEX_Row")!.GetAllBelow<GlyphRenderer>().Where(g => g.Owner.Name.StartsWith(RoundNames.Shadow)).Select(g => g.Bounds).ToArray();
+        var edge = letters[0].Size.Y * (Typeface.BigEdge - Typeface.BigOutline) / 2 / (Typeface.Baseline + Typeface.BigOutline);
+        Assert.All(letters.Zip(letters.Skip(1)), pair => Assert.True(pair.Second.Min.X - pair.First.Max.X > edge));
+    }
+
+    [Theory]
     [InlineData(CharacterType.Zebra, "BACK_LEGS", "FRONT_LEGS")]
     [InlineData(CharacterType.Nest, "LEFT_EGG", "MIDDLE_EGG")] // the third egg has another colour
     [InlineData(CharacterType.Lobster)] // each claw is the other's mirror image

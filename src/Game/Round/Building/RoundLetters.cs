@@ -5,7 +5,8 @@ internal sealed class RoundLetters(bool byLetters, SceneObject? extra)
 {
     public const float Apart = 0.15f;
 
-    private const float Closest = 30, JumpRoom = 1.7f, Depth = -22, BehindLetter = 0.05f;
+    // Nearer than the narrowest gap, one letter's white edge would cover the other.
+    private const float NarrowestGap = 6, WidestGap = 30, JumpRoom = 1.7f, Depth = -22, BehindLetter = 0.05f;
     private static readonly Color ShadowColor = new(0.364f, 0.454f, 0.67f, 0.65f);
 
     /// <summary>In the order of their making, apostrophes included.</summary>
@@ -110,16 +111,16 @@ internal sealed class RoundLetters(bool byLetters, SceneObject? extra)
         if (slots.Count >= 2) SetJumps(box, slots);
     }
 
-    /// <summary>Closes the wide gaps; the last letter stays where it is.</summary>
+    /// <summary>Closes the wide gaps, and opens those that are too narrow; the last letter stays where it is.</summary>
     private static void MoveTogether(Transform stamp, IReadOnlyList<SceneObject> slots)
     {
         var bounds = slots.Select(s => GetBoundsSize.GetBounds(s, RoundNames.Shadow)).ToArray();
-        var closest = Closest * stamp.WorldScale.X;
+        var scale = stamp.WorldScale.X;
         for (var i = 0; i < slots.Count - 1; i++)
         {
             var gap = bounds[i + 1].Min.X - bounds[i].Max.X;
-            if (gap <= closest) continue;
-            for (var j = 0; j <= i; j++) slots[j].Transform.Position += new Vector3(gap - closest, 0, 0);
+            var move = gap - Math.Clamp(gap, NarrowestGap * scale, WidestGap * scale);
+            for (var j = 0; j <= i; j++) slots[j].Transform.Position += new Vector3(move, 0, 0);
         }
     }
 
