@@ -92,6 +92,14 @@ public class ObjectHelperTests : GameTest
         Assert.True(on.IsNotAlive() && !on.IsEnabled());
     }
 
+    [Fact]
+    public void A_borrowed_texture_is_given_back_instead_of_destroyed()
+    {
+        var texture = RenderTexture.Borrow(4, 4);
+        Assert.Null(texture.Dispose());
+        Assert.Same(texture, RenderTexture.Borrow(4, 4));
+    }
+
     [Theory]
     [InlineData(true, true, false, "MeshFilter Marker BoxCollider2D")]
     [InlineData(true, false, true, "MeshFilter Marker BoxCollider2D")]

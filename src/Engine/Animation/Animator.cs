@@ -49,8 +49,6 @@ public sealed class Animator : Component, IAnimated
     /// <summary>Sets a trigger, which stays set until a transition uses it, also while the animator is disabled.</summary>
     public void Trigger(string parameter) => Set(parameter, true);
 
-    public void ResetTrigger(string parameter) => Set(parameter, false);
-
     /// <summary>Gives every parameter its first value again.</summary>
     public void ResetParameters()
     {
@@ -61,8 +59,6 @@ public sealed class Animator : Component, IAnimated
         PreparedParameters.Find(parameter) ?? throw new ArgumentException($"{this} has no parameter '{parameter}'");
 
     // States --------------------------------------------------------------------------------------------------------
-
-    public int LayerCount => controller?.Layers.Length ?? 0;
 
     public AnimatorState Current(int layer = 0)
     {

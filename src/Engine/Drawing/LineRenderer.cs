@@ -60,13 +60,6 @@ public sealed class LineRenderer : Renderer
 
     public Vector3 GetPoint(int index) => points[index];
 
-    public void SetPoint(int index, Vector3 value)
-    {
-        if (points[index] == value) return;
-        points[index] = value;
-        ShapeChanged();
-    }
-
     public override Bounds LocalBounds
     {
         get

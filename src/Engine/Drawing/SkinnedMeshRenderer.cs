@@ -13,7 +13,6 @@ public sealed class SkinnedMeshRenderer : Renderer
     private SKVertices?[] drawnParts = [];
     private long drawnState = -1;
     private Bounds movedBounds;
-    private Bounds? localBounds;
     private Mesh? mesh;
 
     [Stored]
@@ -33,14 +32,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     [Stored] public SkinQuality Quality { get; set; }
     [Stored] public bool UpdatesOffScreen { get; set; }
 
-    public override Bounds LocalBounds => localBounds ?? mesh.Live()?.Bounds ?? default;
-
-    /// <summary>Sets the box by hand, for meshes whose bones reach far.</summary>
-    public void SetLocalBounds(Bounds bounds)
-    {
-        localBounds = bounds;
-        BoundsChanged();
-    }
+    public override Bounds LocalBounds => mesh.Live()?.Bounds ?? default;
 
     internal override int State
     {

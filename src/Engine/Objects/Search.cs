@@ -28,6 +28,4 @@ public static class Search
 
         return Objects().FirstOrDefault(o => o.Name == path);
     }
-
-    public static SceneObject? Tagged(string tag) => Objects().FirstOrDefault(o => o.Tag == tag);
 }
