@@ -14,10 +14,12 @@ public sealed class MovementTests : GameTest
 
     private Vector3 Place => pupil.Transform.LocalPosition;
 
-    [Fact]
-    public void A_pupil_reaches_the_edge_of_its_ellipse_towards_a_finger_and_returns_later()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_pupil_reaches_the_edge_of_its_ellipse_towards_a_finger_and_returns_later(bool useMouseEmulator)
     {
-        Eye();
+        Eye().UseMouseEmulator = useMouseEmulator;
         Frames(2);
         Touches.Press(1, new(1270, 380));
         Frames();

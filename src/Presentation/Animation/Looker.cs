@@ -86,7 +86,7 @@ public sealed class Looker : Component
     private Vector3? FingerPlace()
     {
         if (lookMode == LookModes.Object) return null;
-        if (!UseMouseEmulator) return Mouse.IsHeld(0) ? Camera.Main?.ToWorld(Mouse.Position, 0) : null;
+        if (!UseMouseEmulator) return Touches.All is [{ IsDown: true } finger, ..] ? Camera.Main?.ToWorld(finger.Position, 0) : null;
         if (!mouseEmulator.IsLive()) mouseEmulator = MouseEmulator.Instance;
         return mouseEmulator is not null && mouseEmulator.GetButton(0) ? mouseEmulator.GetPos() : null;
     }
