@@ -42,7 +42,7 @@ public sealed class ABC_Pexil_Init : MachineAction
         }
 
         ShowCharacter(template);
-        var spelling = byLetters ? character.ByLetters : AlphabetsOld.instance.GetSyllablesSpellingPatternByCharacterIndex(character.Index);
+        var spelling = RoundNames.SpellingOf(letter, number, byLetters);
         var sounds = byLetters ? spelling : AlphabetsOld.instance.GetTranscriptionPatternByCharacterIndex(character.Index);
         var letters = new RoundLetters(byLetters, LoaderTexScenar.Value);
         var row = new RoundRow(letters, BoxPar.Value!, Defice.Value, Apostrophe.Value);
