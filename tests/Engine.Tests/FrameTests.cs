@@ -14,7 +14,7 @@ public class FrameTests : GameTest
         protected override void Wake() => Log.Add($"{Name}.wake");
         protected override void Enabled() => Log.Add($"{Name}.on");
         protected override void FirstFrame() => Log.Add($"{Name}.first");
-        protected override void FixedStep() => Log.Add($"{Name}.fixed");
+        protected override void Early() => Log.Add($"{Name}.early");
         protected override void Frame()
         {
             Log.Add($"{Name}.frame");
@@ -32,14 +32,14 @@ public class FrameTests : GameTest
         var a = new SceneObject("a").Add<Noter>();
         Assert.Equal("a.wake a.on", Taken);
         Frames();
-        Assert.Equal("a.first a.fixed a.frame a.late", Taken);
+        Assert.Equal("a.first a.early a.frame a.late", Taken);
         a.Fails = true;
         var b = new SceneObject("b") { IsOn = false }.Add<Noter>();
         Frames();
-        Assert.Equal("a.fixed a.frame a.late", Taken);
+        Assert.Equal("a.early a.frame a.late", Taken);
         b.Owner.IsOn = true;
         Frames();
-        Assert.Equal("b.wake b.on b.first a.fixed b.fixed a.frame b.frame a.late b.late", Taken);
+        Assert.Equal("b.wake b.on b.first a.early b.early a.frame b.frame a.late b.late", Taken);
         a.IsEnabled = false;
         a.Owner.IsOn = false;
         b.Owner.Destroy();
@@ -80,7 +80,7 @@ public class FrameTests : GameTest
         Log.Clear();
         var walk = Walk();
         Frames(2);
-        Assert.Equal("start a.fixed a.frame a.late end a.fixed a.frame next a.late", Taken);
+        Assert.Equal("start a.early a.frame a.late end a.early a.frame next a.late", Taken);
         a.Owner.Destroy();
         Frames(2);
         Assert.False(walk.IsCompleted);

@@ -30,7 +30,7 @@ public sealed class SimulatedAdView : Component
         AudioListener.Volume = 0;
     }
 
-    protected override void FixedStep()
+    protected override void Early()
     {
         if (!StopsGame) return;
         // In every frame: a new scene starts the clock again.

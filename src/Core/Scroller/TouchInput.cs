@@ -29,7 +29,7 @@ public class TouchInput : ScrollerModule
     protected override void Prepare() => camera = Camera.Main ?? throw new InvalidOperationException($"{this} needs a main camera");
 
     // Once a finger is on a view, all that it does is meant for that view, however far it goes. The view may have opened under it.
-    protected override void FixedStep()
+    protected override void Early()
     {
         if (InputMT.GetMouseButtonDown(0)) isForView = false;
         if (isForView || !InputMT.GetMouseButton(0)) return;

@@ -2,12 +2,12 @@ namespace Pexil.Engine;
 
 internal static class Input
 {
-    /// <summary>Fixes all input at the start of a frame: whoever asks later in it sees the same.</summary>
-    public static void Fix()
+    /// <summary>Reads all input: whoever asks later in the frame sees the same.</summary>
+    public static void BeginFrame()
     {
-        Touches.Fix();
-        Mouse.Fix();
-        Keys.Fix();
-        Typing.Fix();
+        Touches.BeginFrame();
+        Mouse.BeginFrame();
+        Keys.BeginFrame();
+        Typing.BeginFrame();
     }
 }

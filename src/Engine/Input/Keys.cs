@@ -3,7 +3,7 @@ namespace Pexil.Engine;
 /// <summary>The keys that mean something to the game. Any other number stands for a key that only counts as "any".</summary>
 public enum RemoteKey { Left, Right, Up, Down, Submit, Back, Control, Shift }
 
-/// <summary>A remote control or a keyboard, fixed once a frame.</summary>
+/// <summary>A remote control or a keyboard, read once a frame.</summary>
 public static class Keys
 {
     private static readonly SortedList<RemoteKey, Pressed> States = [];
@@ -50,10 +50,10 @@ public static class Keys
         foreach (var key in States.Values) key.Cancel();
     }
 
-    internal static void Fix()
+    internal static void BeginFrame()
     {
         areHidden = false;
-        for (var i = 0; i < States.Count; i++) States.Values[i].Fix();
+        for (var i = 0; i < States.Count; i++) States.Values[i].BeginFrame();
     }
 
     private static void Set(RemoteKey key, bool down)

@@ -33,7 +33,7 @@ public static class Mouse
     public static void Press(int button) => Find(button)?.Set(true);
     public static void Release(int button) => Find(button)?.Set(false);
 
-    internal static void Fix()
+    internal static void BeginFrame()
     {
         (Wheel, pendingWheel) = (pendingWheel, 0);
         if (FollowsTouches && Touches.Count > 0)
@@ -43,7 +43,7 @@ public static class Mouse
             Buttons[0].Set(touch.IsDown);
         }
 
-        foreach (var button in Buttons) button.Fix();
+        foreach (var button in Buttons) button.BeginFrame();
     }
 
     private static Pressed? Find(int button) => (uint)button < Buttons.Length ? Buttons[button] : null;

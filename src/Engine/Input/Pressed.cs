@@ -15,7 +15,7 @@ internal sealed class Pressed
     /// <summary>It is held no more, but nobody has let it go.</summary>
     public void Cancel() => Set(false, byHand: false);
 
-    public void Fix()
+    public void BeginFrame()
     {
         var (wasHeld, byHand) = (IsHeld, true);
         if (changes.TryDequeue(out var change)) (IsHeld, byHand) = change;

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Pexil.Engine;
 
 /// <summary>
-/// The fingers on the picture, fixed once a frame. What happened between two frames is told in order, one
+/// The fingers on the picture, read once a frame. What happened between two frames is told in order, one
 /// beginning or end of a finger a frame, so that a quick tap is not lost and every finger ends.
 /// </summary>
 public static class Touches
@@ -56,7 +56,7 @@ public static class Touches
         foreach (var finger in Fingers) Cancel(finger.Id);
     }
 
-    internal static void Fix()
+    internal static void BeginFrame()
     {
         Current.Clear();
         for (var i = 0; i < Fingers.Count; i++)

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Pexil.Engine;
 
-/// <summary>Text from a keyboard, fixed once a frame. It comes only while somebody wants it.</summary>
+/// <summary>Text from a keyboard, read once a frame. It comes only while somebody wants it.</summary>
 public static class Typing
 {
     /// <summary>Stands in the text for the backspace key.</summary>
@@ -42,7 +42,7 @@ public static class Typing
         return text;
     }
 
-    internal static void Fix()
+    internal static void BeginFrame()
     {
         Text = pending.Length == 0 ? "" : pending.ToString();
         pending.Clear();

@@ -16,7 +16,7 @@ public abstract class Component : EngineObject
     protected internal virtual void FirstFrame() { }
 
     /// <summary>Once a frame, before all <see cref="Frame"/> calls.</summary>
-    protected internal virtual void FixedStep() { }
+    protected internal virtual void Early() { }
 
     protected internal virtual void Frame() { }
 

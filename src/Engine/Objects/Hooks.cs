@@ -3,7 +3,7 @@ namespace Pexil.Engine;
 /// <summary>The live components, walked hook by hook in the order in which they woke.</summary>
 internal static class Hooks
 {
-    private static readonly Walk Fixed = new(nameof(Component.FixedStep), static c => c.FixedStep());
+    private static readonly Walk Earlies = new(nameof(Component.Early), static c => c.Early());
     private static readonly Walk EachFrame = new(nameof(Component.Frame), static c => c.Frame());
     private static readonly Walk Lates = new(nameof(Component.Late), static c => c.Late());
     private static readonly Walk Pauses = new(nameof(Component.Paused), static c => c.Paused(Stage.IsPaused));
@@ -13,13 +13,13 @@ internal static class Hooks
 
     static Hooks() => Statics.Begin(() =>
     {
-        foreach (var walk in (Walk[])[Fixed, EachFrame, Lates, Pauses, Quits]) walk.Clear();
+        foreach (var walk in (Walk[])[Earlies, EachFrame, Lates, Pauses, Quits]) walk.Clear();
         Newcomers.Clear();
     });
 
     internal static void Add(Component c)
     {
-        Fixed.Add(c);
+        Earlies.Add(c);
         EachFrame.Add(c);
         Lates.Add(c);
         Pauses.Add(c);
@@ -52,7 +52,7 @@ internal static class Hooks
         Newcomers.Clear();
     }
 
-    internal static void FixedSteps() => Fixed.Run(started: true);
+    internal static void Early() => Earlies.Run(started: true);
     internal static void Frames() => EachFrame.Run(started: true);
     internal static void Late() => Lates.Run(started: true);
     internal static void Paused() => Pauses.Run(started: false);

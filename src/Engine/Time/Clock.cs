@@ -36,7 +36,7 @@ public static class Clock
 
     public static float Scale { get; set; }
 
-    /// <summary>A stored number only: fixed steps come once a frame.</summary>
+    /// <summary>A stored number only: nothing moves in steps of its length.</summary>
     public static float FixedDelta { get; set; }
 
     public static DateTime UtcNow => utcNow();

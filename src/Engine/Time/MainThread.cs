@@ -41,7 +41,7 @@ public sealed class MainThread : SynchronizationContext
     }
 
     /// <summary>What comes in during a frame waits for the next, however fast a worker is.</summary>
-    internal static void Fix() => dueCount = Queue.Count;
+    internal static void BeginFrame() => dueCount = Queue.Count;
 
     internal static void RunPosted() => Queue.Run(dueCount);
 }

@@ -34,12 +34,12 @@ public static class Stage
     public static void Step(double seconds)
     {
         MainThread.Enter();
-        MainThread.Fix();
+        MainThread.BeginFrame();
         Clock.Advance(seconds);
-        Input.Fix();
+        Input.BeginFrame();
 
         Hooks.FirstFrames();
-        Hooks.FixedSteps();
+        Hooks.Early();
         Hooks.Frames();
 
         MainThread.RunPosted();

@@ -162,7 +162,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
         menuNavigator.Initialize();
     }
 
-    protected override void FixedStep()
+    protected override void Early()
     {
         if (Instance == this) Refresh();
     }
