@@ -6,10 +6,8 @@ namespace Pexil.Core;
 /// </summary>
 public sealed class SelectionFollower : ScrollerModule
 {
-    private SceneObject? selected, followed;
-
-    // The object from which an arrow has led into the row. It stays selected until the item at the anchor can be.
-    private SceneObject? entrance;
+    // The selection that the row has followed, and the object from which an arrow has led into the row while that scrolled.
+    private SceneObject? followed, entrance;
 
     /// <summary>
     /// Objects below the row, from left to right. Down leads from every item to the first of them that has a button, Left and Right from one to the
@@ -27,21 +25,8 @@ public sealed class SelectionFollower : ScrollerModule
 
     public override void Execute()
     {
-        if (HasSlippedOut())
-        {
-            RemoteControl.GoTo(selected!);
-            // By now this is the last item in sight, which it may not have been when it was selected: it is looked at again below.
-            followed = null;
-        }
-
-        if (HasEntered())
-        {
-            entrance = selected;
-            RemoteControl.GoTo(entrance!);
-        }
-
-        selected = RemoteControl.Selected;
         if (Mover.IsScrolling) return;
+        var selected = RemoteControl.Selected;
         if (entrance != selected) entrance = null;
         else if (entrance is not null && ItemAtAnchor() is { } atAnchor)
         {
@@ -55,18 +40,18 @@ public sealed class SelectionFollower : ScrollerModule
         if (ItemOf(selected) is { } item && IsLastInSight(item)) Mover.BringToAnchor(Items.IndexOf(item));
     }
 
-    private bool HasEntered() =>
-        RemoteControl.Selected is { } current && current != selected && selected.IsLive() && Keys.Axis(AxisAcross) != 0
-        && ItemOf(current) is not null && ItemOf(selected) is null && (Mover.IsScrolling || ItemAtAnchor() is not null);
+    protected override void Prepare() => RemoteControl.Guides += Guide;
 
-    /// <summary>
-    /// Whether an arrow has led out of the row because the row does not scroll as fast as the selection moves. The selection goes back then, as long
-    /// as more items follow. At the row's end only a new press leads on.
-    /// </summary>
-    private bool HasSlippedOut() =>
-        RemoteControl.Selected is { } current && current != selected && Keys.Axis(AxisAlong) is var direction && direction != 0
-        && ItemOf(current) is null && ItemOf(selected) is { } item && RemoteControl.Reachable.Contains(selected)
-        && (HasMore(item, direction, inSight: false) || !Keys.AnyWentDown);
+    protected override void Destroyed() => RemoteControl.Guides -= Guide;
+
+    private void Guide(SceneObject from, ref SceneObject to)
+    {
+        var (item, next) = (ItemOf(from), ItemOf(to));
+        if (item is null && next is not null && Keys.Axis(AxisAcross) != 0) to = Mover.IsScrolling ? entrance = from : ItemAtAnchor() ?? to;
+        // The row may scroll more slowly than the selection moves, which waits then, as long as more items follow. At the row's end only a new press leads on.
+        if (item is not null && next is null && Keys.Axis(AxisAlong) is not 0 and var direction && (HasMore(item, direction, inSight: false) || !Keys.AnyWentDown))
+            (to, followed) = (from, null);
+    }
 
     private void Connect(SceneObject selected)
     {

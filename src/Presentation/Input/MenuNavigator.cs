@@ -107,7 +107,12 @@ public sealed class MenuNavigator
         var previous = menu.Selected;
         OnNavigation?.Invoke(previous, pressX ? moveX : 0, pressY ? moveY : 0);
         // A listener may have selected something else.
-        if (nextSelected.IsLive() && menu.Selected == previous) menu.Selected = nextSelected;
+        if (nextSelected.IsLive() && menu.Selected == previous)
+        {
+            if (previous.IsLive()) RemoteControl.Guides?.Invoke(previous, ref nextSelected);
+            menu.Selected = nextSelected;
+        }
+
         if (!menu.EmulateMouse || menu.Selected.Live() is not { } selected) return;
         var button = selected.Get<InputMTButton>();
         var clicks = button is { ReactToSelection: true };

@@ -42,7 +42,12 @@ public sealed class RemoteControl : Component
     public InputMTMenu Menu = null!;
     public SelectionFrame Mark = null!;
 
-    static RemoteControl() => Statics.Begin(() => current = null);
+    static RemoteControl() => Statics.Begin(() => (current, Guides) = (null, null));
+
+    public delegate void Guide(SceneObject from, ref SceneObject to);
+
+    /// <summary>Called before an arrow leads from one object to another: whoever knows better says where to.</summary>
+    public static Guide? Guides { get; set; }
 
     /// <summary>What Enter would press.</summary>
     public static SceneObject? Selected => current.Live()?.Menu.Selected.Live();
@@ -68,7 +73,7 @@ public sealed class RemoteControl : Component
         if (Selected == o && current!.FindBest() is { } next) Suggest(next);
     }
 
-    /// <summary>Selects this object instead of the one to which an arrow has led.</summary>
+    /// <summary>Selects this object at once.</summary>
     public static void GoTo(SceneObject o)
     {
         if (current.IsLive()) current.Menu.Selected = o;
