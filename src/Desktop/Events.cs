@@ -11,12 +11,22 @@ internal sealed class Events
 
     private readonly Dictionary<SDL_PenAxis, float> pen = [];
 
-    /// <summary>Where the picture lies in the window, and the window's pixel density.</summary>
-    public Frame Frame { get; set; }
+    /// <summary>The window's pixel density.</summary>
     public float Density { get; set; } = 1;
 
     /// <summary>The window's size in pixels, since fingers are told in fractions of it.</summary>
-    public Vector2 Size { get; set; }
+    public Vector2 Size
+    {
+        get;
+        set
+        {
+            field = value;
+            Frame = Frame.Fit((int)value.X, (int)value.Y);
+        }
+    }
+
+    /// <summary>Where the picture lies in the window.</summary>
+    private Frame Frame { get; set; }
 
     public void Take(in SDL_Event e)
     {

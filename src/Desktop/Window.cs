@@ -245,7 +245,6 @@ internal sealed unsafe class Window : IDisposable
         SDL_GetWindowSizeInPixels(canvas.Window, &w, &h);
         (width, height) = (w, h);
         frame = Frame.Fit(w, h);
-        events.Frame = frame;
         events.Size = new(w, h);
         events.Density = Math.Max(SDL_GetWindowPixelDensity(canvas.Window), 0.1f);
         Computer.DescribeScreen(canvas.Window);

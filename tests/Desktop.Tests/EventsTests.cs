@@ -12,7 +12,7 @@ public class EventsTests : GameTest
     public void A_finger_or_a_pen_is_followed_until_it_lifts(SDL_EventType down, SDL_EventType move, SDL_EventType up)
     {
         // The picture has a bar of 160 pixels on each side.
-        var events = new Events { Frame = Frame.Fit(1600, 720), Size = new(1600, 720) };
+        var events = new Events { Size = new(1600, 720) };
         Assert.Equal((TouchPhase.Began, new(240, 360)), After(down, 400, 360));
         Assert.Equal((TouchPhase.Moved, new(640, 540)), After(move, 800, 180));
         Assert.Equal((TouchPhase.Ended, new(640, 540)), After(up, 800, 180));
