@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using static SDL.SDL3;
 
 namespace Pexil.Desktop.Tests;
 
@@ -52,6 +53,15 @@ public class FamilyTests : GameTest
         Assert.SkipWhen(program.ExitCode == 77 || told.StartsWith("unshare"), "Nothing can be covered here");
         Assert.Equal($"Pexil needs {name}, which this computer lacks. Install it with the system's package manager and start again.\n", told);
         Assert.Equal(1, program.ExitCode);
+    }
+
+    [Fact]
+    public unsafe void The_first_of_the_computers_languages_comes_first()
+    {
+        SDL_SetEnvironmentVariable(SDL_GetEnvironment(), "LANG", "de_AT.UTF-8", true);
+        SDL_SetEnvironmentVariable(SDL_GetEnvironment(), "LANGUAGE", "de:en", true);
+        Computer.Describe(new());
+        Assert.Equal(["de-AT", "de", "en"], Device.Locales);
     }
 
     [Fact]

@@ -115,10 +115,11 @@ public class SoundTests : GameTest
     [Fact]
     public void Many_sounds_at_once_are_no_louder_than_a_speaker_can_be()
     {
-        var clip = AudioClip.FromSamples("one", Enumerable.Repeat(0.5f, 48000).ToArray(), Mixer.Rate);
+        var clip = AudioClip.FromSamples("waves", Enumerable.Range(0, 48000).Select(i => i % 200 < 100 ? 0.5f : -0.5f).ToArray(), Mixer.Rate);
         for (var i = 0; i < 20; i++) Mixer.PlayOnce(clip);
         Frames();
         Assert.InRange(Left.Max(), 0.9f, 1f);
+        Assert.InRange(Left.Min(), -1f, -0.9f);
     }
 
     [Fact]

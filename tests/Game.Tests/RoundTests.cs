@@ -120,6 +120,8 @@ public class RoundTests : GamePlay
             if (calling.Count > 1) called.AddRange(calling);
             // Nobody is shown what he does already.
             Assert.False(Search.Named("/Hand")!.Need<PictureRenderer>().IsEnabled);
+            // Each part has a name of its own, by which the hand finds its place.
+            Assert.All(Search.Named("/ParentForDetali")!.Transform.Children, part => Assert.NotNull(Globals.Get<SceneObject>("PEX_Pers")!.FindChild(part.Name + "_Copy")));
             // No other place stays green.
             Assert.DoesNotContain(Search.Named("/Stage")!.GetAllBelow<Renderer>(), r => r.SharedMaterials.Length > 1 && r.Owner.Get<HighlightingDetail>() is null);
             return RoundPlayer.Director.State == "Whole";

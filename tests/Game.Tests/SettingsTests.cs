@@ -34,8 +34,11 @@ public class SettingsTests : GamePlay
     [Fact]
     public void On_the_box_map_a_language_shows_and_is_heard_at_once()
     {
-        Launcher.Start("PexilLobby");
-        StepUntil(() => SpokenLine is not null, 10, "words");
+        // The letters map, from which the child comes, begins anew with a language: but only while it is there.
+        Launcher.Start("MetaLobby");
+        Get<AppStateMachine>().ChangeState(AppState.Lobby);
+        WaitForScene("PexilLobby");
+        StepUntil(() => SpokenLine?.Contains("/Lobby") == true, 10, "words");
         Seconds(1);
         // The belt runs while the menu opens.
         Tap(Search.All<LetterButton>().First(b => b.Letter == "M").Position);

@@ -135,6 +135,7 @@ public class StoryTests : GamePlay
         Tap(guest.Position + new Vector3(0, 100, 0));
         Seconds(0.3);
         Assert.True(guest.Position.Y < height - 400);
+        StepUntil(() => guest.Position.Y >= height, 2, "the animal again");
         Get<Config.AppState>().CurrentLang = tr;
         StepUntil(() => Speaks("tr/Alligator2"), 15);
         var letter = Search.First<StoryLetter>()!.Owner.Need<LetterAnimal>();
