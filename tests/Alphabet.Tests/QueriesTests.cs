@@ -14,15 +14,15 @@ public class QueriesTests
         Assert.Equal([1, -1], [letters.GetIndexBy("a"), letters.GetIndexBy("Ж")]);
         Assert.Equal(1, letters.LetterDataBy("_a")!.LetterIndex);
         Assert.Null(letters.LetterDataBy(27));
-        Assert.Equal([CharacterType.Airplane, CharacterType.Apple], letters.GetCharactersBy("A").Select(c => c.CharacterType));
-        Assert.Empty(letters.GetCharactersBy("a"));
+        Assert.Equal([12, 14, 36, 35, 53], letters.GetCharactersBy("C").Select(c => c.Index));
+        Assert.Empty(letters.GetCharactersBy("c"));
         Assert.Equal([true, false, false], [letters.IsSmallLetterOf("A", "_a"), letters.IsSmallLetterOf("A", "A"), letters.IsSmallLetterOf("SHH", "_shh")]);
-        Assert.Equal(["A_34", "A_50", "B_51"], letters.GetAllGameCharacters().Take(3));
+        Assert.Equal(["C_12", "C_14", "C_36", "C_35", "C_53"], letters.GetAllGameCharacters().Where(name => name[0] == 'C'));
         Assert.Equal(19, letters.GetLetterIndexFromAllCharacterList((int)CharacterType.Shark));
 
         var all = letters.GetAllowedCharacters(null);
-        Assert.Equal(76, all.Count);
-        Assert.Equal(all.Skip(1), letters.GetAllowedCharacters([CharacterType.Airplane, CharacterType.Rat]));
+        Assert.Equal(Enumerable.Range(1, letters.Length).SelectMany(i => letters.GetCharactersBy(i)), all);
+        Assert.Equal(all.Where(c => c.CharacterType != CharacterType.Airplane), letters.GetAllowedCharacters([CharacterType.Airplane]));
     }
 
     [Fact]
@@ -36,10 +36,11 @@ public class QueriesTests
         Assert.Null(world.Characters.GetCharacterData(CharacterType.Kitten));
         Assert.Equal(["", "", "-1"], [world.Characters.GetTemplateName(CharacterType.Kitten), world.Characters.GetTranslatedName(41), $"{world.Characters.GetLetterIndex(41)}"]);
         Assert.Equal(["KO", "SH", "KA"], world.Characters.GetTranscriptionPattern(CharacterType.Cat));
-        Assert.Equal(70, world.Characters.AllCharacters.Count);
 
-        OrunAppUILang[] languages = [none, en, zh, de, fr, es, pt, it, tr, uk];
-        Assert.Equal([70, 76, 76, 71, 67, 70, 66, 70, 66, 76], languages.Select(world.Letters.GetCharactersCount));
+        // Whoever adds a word writes here what is counted now. Nothing else notices one that got lost.
+        OrunAppUILang[] languages = [en, zh, de, fr, es, pt, it, tr, uk, ru];
+        Assert.Equal([76, 76, 71, 67, 70, 66, 70, 66, 76, 70], languages.Select(world.Letters.GetCharactersCount));
+        Assert.All([world.Letters.GetCharactersCount(none), world.Characters.AllCharacters.Count], count => Assert.Equal(world.Letters.GetCharactersCount(ru), count));
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public class TablesTests
             (TranskriptionEN, 1, "SH_AR_K"), (TranskriptionFR, 60, "XY_LO_PHO_NE"), (TranskriptionEN, 48, "EHKS_-_R_EY_ _F_IH_SH"),
 
             (AlphabetRU, 3, "B"), (AlphabetSmallRU, 3, "v_ru"), (AlphabetUK, 13, "I~"), (AlphabetDE, 30, "S.."), (AlphabetTR, 12, "I.."),
-            (PersesListRU, 6, "6_80"), (PersesListUK, 11, "47_68"), (PersesListDE, 27, "50_8_61_62"), (PersesListTR, 29, "49_37"),
+            (PersesListRU, 12, "12_47_36_38_71"), (PersesListUK, 15, "12_24_36_83_53"), (PersesListDE, 11, "36_28_12_71_32"), (PersesListTR, 24, "9_38_35_68_32"),
         ];
         Assert.Equal(rows.Select(r => (r.Row, r.Text)), rows.Select(r => (r.Row, r.Table[r.Row])));
     }
@@ -54,10 +54,14 @@ public class TablesTests
     [Fact]
     public void Colours_follow_the_walk_through_the_letters()
     {
-        Assert.Equal([1, 3, 5, 7, 12], Enumerable.Range(1, 5).Select(i => Text_Color_ru[i]));
-        Assert.Equal([58, -1, 28, 61], Enumerable.Range(1, 4).Select(i => Text_Color_en[i]));
-        Assert.Equal([-1, -1, 32, 1, 32], [Text_Color_ru[94], Text_Color_en[94], Text_Color_uk[94], Text_Color_uk[1], Text_Color_uk[41]]);
-        Assert.Equal([8, 1, 1, -1], [GetTextColor(1, en), GetTextColor(2, zh), GetTextColor(1, uk), GetTextColor(1, none)]);
+        int[] russian = Walk(PersesListRU, Text_Color_ru), english = Walk(PersesListEN, Text_Color_en);
+        Assert.Equal(Enumerable.Range(1, russian.Length), russian);
+        Assert.Equal(Enumerable.Range(0, english.Length), english);
+        Assert.Equal([-1, -1, 32, Text_Color_ru[12], 32], [Text_Color_ru[94], Text_Color_en[94], Text_Color_uk[94], Text_Color_uk[12], Text_Color_uk[41]]);
+        Assert.Equal([Text_Color_en[1] % TextColors.Count, 1, 1, -1], [GetTextColor(1, en), GetTextColor(2, zh), GetTextColor(1, uk), GetTextColor(1, none)]);
+
+        static int[] Walk(IReadOnlyDictionary<int, string> letters, IReadOnlyDictionary<int, int> colours) =>
+            [.. letters.Values.SelectMany(numbers => numbers.Split('_')).Select(number => colours[int.Parse(number)])];
     }
 
     [Theory]
