@@ -57,9 +57,10 @@ public static class Saving
         SaveAll();
     }
 
-    // All begin before the first is waited for: a slow disk takes them together.
+    // All begin before the first is waited for: a slow disk takes them together. What is under way may still fail, and is then saved anew.
     private static void SaveAll()
     {
+        Finish();
         foreach (var values in savedValues) values.Save();
         Finish();
     }
