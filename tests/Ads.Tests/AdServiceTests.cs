@@ -28,7 +28,7 @@ public class AdServiceTests : AdTest
     public void Offline_nothing_begins_and_online_every_kind_is_kept_ready()
     {
         Device.IsOnline = false;
-        Start(Catalogue("b", "i", "r"));
+        Start(Catalogue("b", "i", "r"), optional: """{"CountStart":1}""");
         Seconds(25);
         Assert.False(Service.IsReadyAd(AdType.Banner));
         Assert.Equal(3, Log.Count(e => e.Level == LogLevel.Warning));

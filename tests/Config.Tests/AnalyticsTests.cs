@@ -47,6 +47,7 @@ public class AnalyticsTests : ConfigTest
 
         Assert.Empty(client.Sent);
         client.Open();
+        client.Open();
         AnalyticsService.TrackEvent(new Event("open"));
         AnalyticsService.TrackEvent("last", "key", 2.5f);
         Assert.Equal(["first(value=5)", "app_sc_open(a=1)", "last(key=2.5)"], client.Sent);

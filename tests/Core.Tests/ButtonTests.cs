@@ -84,10 +84,10 @@ public class ButtonTests : GameTest
         FadeService.FadeInAndLoadLevel(1, Color.White, "Next");
         Assert.NotNull(Search.Named("FadeObject"));
         Tap();
-        Seconds(0.5);
+        Seconds(0.25);
         Assert.Equal(0, button.Runs);
-        Assert.Equal(0.5f, Search.Named("FadeObject")!.Need<MeshRenderer>().SharedMaterial!.Color.A, 0.1f);
-        Seconds(0.6);
+        Assert.Equal(0.25f, Search.Named("FadeObject")!.Need<MeshRenderer>().SharedMaterial!.Color.A, 0.1f);
+        Seconds(0.85);
         Assert.Equal("Next", Scenes.Active.Name);
         var done = false;
         FadeService.FadeOut(0.5f, Color.White, () => done = true);

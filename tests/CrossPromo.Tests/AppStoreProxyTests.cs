@@ -81,6 +81,7 @@ public sealed class AppStoreProxyTests : GamePlay, IAnalyticsClient
         Assert.Equal(events, Told);
         Assert.Equal(ended ? 0 : 1, returns);
         HideWindow();
+        Seconds(3);
         Assert.Equal("", Told);
         Assert.Equal(ended ? 0 : 1, returns);
     }

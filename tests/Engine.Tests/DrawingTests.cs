@@ -60,6 +60,8 @@ public class DrawingTests : GameTest
         Assert.Equal(atOnce.Pixels, inParts.Pixels);
         whole.FlipX = true;
         Assert.Equal(new SKColor(255, 0, 0), ColourAt(new(70, 0, 0)));
+        whole.Size = new(face.Size.X / 2, 0);
+        Assert.Equal(face.Size / 2, whole.ShownSize);
     }
 
     [Fact]
@@ -154,6 +156,9 @@ public class DrawingTests : GameTest
         sparks.Stop();
         Seconds(1.6);
         Assert.Equal("...", Seen());
+        sparks.Transform.Position = new(0, 75, 0);
+        sparks.EmitAt(new(0, -105, 0), 5);
+        Assert.Equal("..x", Seen());
     }
 
     [Theory]

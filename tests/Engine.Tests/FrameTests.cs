@@ -99,6 +99,10 @@ public class FrameTests : GameTest
         for (var i = 0; i < 3; i++) Count(i).Forget();
         Frames(2);
         Assert.Equal([0, 1, 2, 0, 1, 2], order);
+        Clock.Scale = 0;
+        var real = Wait.RealSeconds(0.05);
+        Frames(4);
+        Assert.True(real.IsCompleted);
     }
 
     [Fact]

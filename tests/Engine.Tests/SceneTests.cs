@@ -86,7 +86,7 @@ public class SceneTests : GameTest
               { "name": "Street", "Door": {}, "Shop.Bell": {}, "Tower.Bell": {} } ]
             """);
         var bell = Load("Town").Roots[0].Need<Tower.Bell>();
-        foreach (var call in bell.OnStrike) call.Run();
+        foreach (var call in bell.OnStrike) call.Run("midnight");
         var heard = Assert.IsType<Shop.Bell>(bell.Heard);
         Assert.Equal((1, "noon"), (heard.Rung, heard.Last));
         heard.Owner.Destroy();

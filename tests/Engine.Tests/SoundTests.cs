@@ -67,6 +67,8 @@ public class SoundTests : GameTest
         source.Loop = true;
         Frames(1, 400.0 / Mixer.Rate);
         Assert.Equal((true, 100), (source.IsPlaying, source.Sample));
+        source.Play();
+        Assert.Equal(0, source.Sample);
         source.Time = 700f / Mixer.Rate;
         Assert.Equal(700, source.Sample);
         source.Loop = false;

@@ -28,6 +28,8 @@ public class TextTests : GameTest
         (rect.AnchorMin, rect.AnchorMax) = (default, Vector2.One);
         panel.SizeDelta = new(200, 0);
         Assert.Equal((320f, 1), (text.Bounds.Size.X, text.LineCount));
+        rect.AnchoredPosition = new(5, 7);
+        Assert.Equal(new(5, 7), rect.AnchoredPosition);
     }
 
     [Fact]
@@ -43,6 +45,8 @@ public class TextTests : GameTest
         Assert.Equal(232, text.RenderedSize.Y, 2);
         text.Text = "E\u0301".Normalize();
         Assert.Equal(50, text.RenderedSize.X, 2);
+        (text.Size, text.Vertical) = (new(200, 500), TextVertical.Bottom);
+        Assert.Equal(-250, text.TextBounds.YMin, 2f);
     }
 
     [Fact]
@@ -57,6 +61,8 @@ public class TextTests : GameTest
         var free = Text("aaa aaa", new(200, 0));
         free.Wraps = false;
         Assert.Equal(1, free.LineCount);
+        (free.Wraps, free.Size, free.Margins) = (true, new(400, 0), new(0, 0, 120, 0));
+        Assert.Equal(2, free.LineCount);
     }
 
     [Fact]
@@ -114,10 +120,10 @@ public class TextTests : GameTest
     {
         var text = Text("aa <link=\"privacy\"><u>aaa</u></link> a");
         Assert.Equal(Text("aa aaa a").PreferredSize, text.PreferredSize);
-        Assert.Equal("privacy", text.FindLink(new Vector3(0, 0, 0)));
+        Assert.Equal("privacy", text.FindLink(new Vector3(0, 40, 0)));
         Assert.Null(text.FindLink(new Vector3(-150, 0, 0)));
         Assert.Equal(Text("aaa").PreferredSize, Text("<color=#FF0000>aaa").PreferredSize);
-        Assert.Equal(300, Text("<size=200%>aaa</size>").PreferredSize.X);
+        Assert.Equal(300, Text("<size=200%>a<b>a</b>a</size>").PreferredSize.X);
         Assert.True(Text("a<b a>").PreferredSize.X > 150);
     }
 }

@@ -47,7 +47,7 @@ public class GeometryTests
     {
         IntRect r = (0, 0, 4, 4);
         Assert.True(r.Contains(new Int2D(4, 4)) && r.Contains(new Int2D(0, 0), false));
-        Assert.False(r.Contains(new Int2D(4, 4), false) || r.Contains(new Int2D(-1, 0)));
+        Assert.False(r.Contains(new Int2D(4, 3), false) || r.Contains(new Int2D(-1, 0)));
         Assert.True(r.Contains(r));
 
         IntRect first = (0, 0, 2, 2), touching = (2, 0, 2, 2), apart = (3, 0, 2, 2);

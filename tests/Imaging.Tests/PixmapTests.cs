@@ -83,6 +83,8 @@ public class PixmapTests
         var pixels = dot.Pixels;
         dot.Crop(_ => true);
         Assert.Same(pixels, dot.Pixels);
+        dot.Crop(p => p);
+        Assert.Equal(["#"], dot.Rows());
         dot.Crop(_ => false);
         Assert.Equal(default, dot.Size);
     }

@@ -17,6 +17,7 @@ public class CommandTests : ScenarioTest
     [InlineData("anim Rise T=2 <../Body/Head>", 2)]
     [InlineData("anim Rise S=2 L=3 <../Body/Head>", 1.5f)]
     [InlineData("anim Rise L=2 P=0.5 <../Body/Head>", 3)]
+    [InlineData("anim Rise From=0.5 <../Body/Head>", 0.5f)]
     [InlineData("anim Rise L=3 T1=2 <../Body/Head>", 2)]
     [InlineData("animspeed 4\nanim Rise <../Body/Head>", 0.25f)]
     [InlineData("anim Rise <../Body/Head>\n\t<../Body/Tail>", 1)]
@@ -119,10 +120,10 @@ public class CommandTests : ScenarioTest
         Assert.Equal((true, false), (Head.Need<PictureRenderer>().IsEnabled, Head.Need<ClipPlayer>().IsEnabled));
 
         Body.Add<SceneObjectGroup>();
-        Run("filter name=T regex=1 <../Body>\nsetactive 0 <../Body>");
-        Assert.Equal((true, true, false), (Body.IsOn, Head.IsOn, Tail.IsOn));
-        Run("filter name=Eye regex=0 children=1 layers=Default <../Body>\nparent <.>\n\t<../Body>");
-        Assert.Equal("Root/Player/Eye", Eye.Path);
+        Run("filter name=T|Eye regex=1 <../Body>\nsetactive 0 <../Body>");
+        Assert.Equal((true, true, false, true), (Body.IsOn, Head.IsOn, Tail.IsOn, Eye.IsOn));
+        Run("setactive <../Body/Tail>\nfilter name=Eye regex=0 children=1 layers=Default <../Body>\nparent <.>\n\t<../Body>");
+        Assert.Equal(("Root/Player/Eye", true), (Eye.Path, Tail.IsOn));
         Run("filter name= tag=none inverse=1 children=0 <../Body>\ndestroy <../Body>");
         Assert.Equal((false, true, true), (Body.IsDestroyed, Head.IsDestroyed, Tail.IsDestroyed));
     }

@@ -139,10 +139,11 @@ public class ScriptTests : ScenarioTest
     public void Scripts_go_by_game_time_unless_they_choose_another()
     {
         Clock.Scale = 0.5f;
-        Run("timescale 0.5\nwait 1\nprint [Time.time]\nsyncto realtime\nprint [Time.time]");
+        Run("timescale 0.5\nwait 1\nprint [Time.time]\nsyncto realtime\nprint [Time.time]\nsyncto gametime\nprint [Time.time]");
         var times = Output.Split(' ').Select(float.Parse).ToArray();
         Assert.Equal(1, times[0], 0.06f);
         Assert.Equal(2, times[1], 0.06f);
+        Assert.Equal(times[0], times[2]);
     }
 
     [Fact]
