@@ -285,6 +285,33 @@ public class RoundTests : GamePlay
     }
 
     [Fact]
+    public void A_part_that_hides_the_green_of_its_home_is_home_however_far_its_middle_is_from_there()
+    {
+        Read("en", Letters);
+        var engine = PlayUntilPartsWait(CharacterType.Excavator).Find(part => part.Name == "BODY")!;
+        var (home, cabin) = (BoundsOf("BODY_Copy"), BoundsOf("CABIN_Copy"));
+        // The cabin lies over the left half.
+        var green = home.Center with { X = (cabin.Max.X + home.Max.X) / 2 };
+        Assert.True(green.X - home.Center.X > 150);
+        LetGo(green + new Vector3(home.Extents.X, 0, 0));
+        Assert.Equal("Rest", Machines.On(engine)!.State);
+        LetGo(green);
+        Assert.True(engine.IsDestroyed);
+
+        static Bounds BoundsOf(string place) => Globals.Get<SceneObject>("PEX_Pers")!.FindChild(place)!.Need<Renderer>().Bounds;
+
+        void LetGo(Vector3 place)
+        {
+            Touches.Press(1, Pixel(engine.Transform.Position));
+            Seconds(0.3);
+            Touches.Move(1, Pixel(place));
+            Frames(2);
+            Touches.Release(1);
+            Seconds(1);
+        }
+    }
+
+    [Fact]
     public void A_finger_beside_a_thin_part_takes_it_and_one_on_its_neighbour_takes_that()
     {
         Read("en", Letters);
