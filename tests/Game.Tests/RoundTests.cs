@@ -269,14 +269,18 @@ public class RoundTests : GamePlay
         foreach (var part in parts)
             Assert.All(taken.Concat(parts.Where(other => other != part)), other => Assert.InRange(Common(part, other) / (part.Width * part.Height), 0, 0.01f));
 
-        // The largest one is dragged in its full size. Let go beside its place, it waits again as before.
-        Touches.Press(1, Pixel(renderers[0].Bounds.Center));
+        // The largest one is dragged in its full size, by the spot that was touched. Let go beside its place, it waits again as before.
+        var finger = Spot();
+        Touches.Press(1, Pixel(finger));
         Seconds(0.3);
         Assert.True(Area(renderers[0]).Width > parts[0].Width);
+        Assert.InRange(Vector2.Distance(finger.To2D(), Spot().To2D()), 0, 20);
         Touches.Release(1);
         Seconds(0.5);
         Assert.Equal(parts[0].XMin, Area(renderers[0]).XMin, 1f);
         Assert.Equal(parts[0].XMax, Area(renderers[0]).XMax, 1f);
+
+        Vector3 Spot() => renderers[0].Bounds.Center + renderers[0].Bounds.Size * new Vector3(0.3f, -0.2f, 0);
 
         static Rect Area(Renderer shown) => Rect.Around(new(shown.Bounds.Center.X, shown.Bounds.Center.Y), new(shown.Bounds.Size.X, shown.Bounds.Size.Y));
 

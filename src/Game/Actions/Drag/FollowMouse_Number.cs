@@ -12,7 +12,7 @@ public sealed class FollowMouse_Number : GameAction
     private readonly List<SceneObject> shadows = [];
     private Camera? camera;
     private float oldZPos, lastAngle, time;
-    private Vector3 deltaPos;
+    private Vector3 deltaPos, lastScale;
     private float turnSign;
     private bool isUpright, goesByItself;
 
@@ -51,6 +51,7 @@ public sealed class FollowMouse_Number : GameAction
         var pointer = Pointer;
         oldZPos = t.Position.Z;
         deltaPos = new(t.Position.X - pointer.X, t.Position.Y - pointer.Y, DistanceToCamera.Value);
+        lastScale = t.LocalScale;
         turnSign = t.Degrees.Z > 180 ? 1 : -1;
         lastAngle = AngleToCamera(t);
         isUpright = !NeedRotateToZero.Value;
@@ -64,6 +65,9 @@ public sealed class FollowMouse_Number : GameAction
             var t = o.Transform;
             if (goesByItself) GoHome(t);
             var pointer = Pointer;
+            // What grows keeps the spot that was touched under the finger.
+            deltaPos *= (t.LocalScale / lastScale) with { Z = 1 };
+            lastScale = t.LocalScale;
             t.Position = pointer + deltaPos + Offset.Value;
             if (!isUpright) Straighten(t, pointer);
             if (Vedro.Value is { } place) CheckArrival(t, place);
