@@ -34,6 +34,21 @@ public class RoundContentTests : GamePlay
     }
 
     [Fact]
+    public void No_mark_touches_the_letter_below_it()
+    {
+        AddCamera(z: -1000).Background = Color.Black;
+        var letter = new SceneObject("Letter").Add<GlyphRenderer>();
+        letter.Height = 800;
+        foreach (var written in "ÀÁÂÃÄÈÉÊËÌÍÎÏÑÒÓÔÕÖÜĞİŸЁЇ")
+        {
+            letter.Letter = $"{written}";
+            using var picture = Picture();
+            var rows = picture.Pixels.Chunk(picture.Width).Select(row => row.Any(pixel => pixel.Red > 128)).ToArray();
+            Assert.True(rows.Zip(rows.Skip(1)).Count(pair => pair.Second && !pair.First) == 2, letter.Letter);
+        }
+    }
+
+    [Fact]
     public void A_character_is_found_by_its_name_alone()
     {
         var icon = Assets.Need<SceneObject>("AIRPLANE").Need<PictureRenderer>();
