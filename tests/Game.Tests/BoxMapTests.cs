@@ -219,7 +219,8 @@ public class BoxMapTests : GamePlay
     public void Whoever_leaves_while_a_lid_opens_lands_in_no_round()
     {
         Open(OrunAppUILang.en);
-        Tap();
+        // Small fingers slip.
+        Tap(slipsTo: new(85, -30, 0));
         StepUntil(() => Boxes.Any(b => b.IsOpened));
         Tap("Letters map");
         WaitForScene("MetaLobby");

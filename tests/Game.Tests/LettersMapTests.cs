@@ -196,7 +196,9 @@ public class LettersMapTests : GamePlay
         Assert.True(Middle.Owner.Need<BoxCollider2D>().Bounds.Contains(place with { Z = Middle.Transform.Position.Z }));
         Tap(new Vector3(-1300, 700, 0));
         Assert.Null(Search.First<HelpHand>());
-        Tap(Middle.Owner.Need<BoxCollider2D>().Bounds.Center);
+        // Small fingers slip.
+        var card = Middle.Owner.Need<BoxCollider2D>().Bounds.Center;
+        Tap(card, slipsTo: card + new Vector3(-85, 30, 0));
         WaitForScene("MetaStory");
     }
 
