@@ -95,7 +95,7 @@ public class BoxMapTests : GamePlay
             (modules.Mover.IsScrolling, modules.TouchInput.IsLocked, modules.Tweaker.IsLock, modules.Mover.MoverSettings.ClickScrollSpeed));
         Tap(Search.All<LetterButton>().First(b => b.Letter == "Ç").Position);
         StepUntil(() => Front.Letter == "Ç" && IsAtRest);
-        Tap("Map/Right");
+        Tap(Search.Named("Map/Right")!.Transform.Position + new Vector3(140, 0, 0));
         StepUntil(() => IsAtRest && Front.Letter != "Ç" || Front != Boxes.First(b => b.Letter == "Ç"));
     }
 
