@@ -412,11 +412,16 @@ public class RoundTests : GamePlay
         RoundPlayer.Begin(CharacterType.Cat);
         StepUntil(() => Running().Exists(m => m.State == "Walk" && Math.Abs(m.Transform.Position.X) < 900), 20);
         var letter = Running().First(m => m.State == "Walk" && Math.Abs(m.Transform.Position.X) < 900);
-        Touches.Press(1, Pixel(letter.Transform.Position));
+        var shape = letter.Owner.Need<BoxCollider>();
+        // A little below it: the letter comes to the finger.
+        var finger = shape.Bounds.Center - new Vector3(0, shape.Bounds.Extents.Y + 70, 0);
+        Touches.Press(1, Pixel(finger));
         Frames(2);
-        var dragged = Search.Named("/Letters")!.GetAllBelow<StateMachine>().First(m => m.State == "Drag").Transform;
+        Assert.Equal("Drag", letter.State);
+        Assert.Equal(finger.Y, shape.Bounds.Min.Y, 1f);
+        var dragged = letter.Transform;
         var before = dragged.Position;
-        Touches.Move(1, Pixel(letter.Transform.Position) + new Vector2(100, 50));
+        Touches.Move(1, Pixel(finger) + new Vector2(100, 50));
         Frames();
         var way = dragged.Position - before;
         Assert.InRange(way.X, 180, 260);

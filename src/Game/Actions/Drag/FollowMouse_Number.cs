@@ -49,6 +49,8 @@ public sealed class FollowMouse_Number : GameAction
         goesByItself = SystemUtilitiesProxy.IsTV && Touches.Count == 0;
         ownPointer = t.Position with { Z = camera.Transform.Position.Z };
         var pointer = Pointer;
+        // Touched beside its edge, it comes to the finger.
+        if (!goesByItself && o.Get<Collider>() is { Bounds: var touched }) pointer = Vector3.Clamp(pointer, touched.Min, touched.Max);
         oldZPos = t.Position.Z;
         deltaPos = new(t.Position.X - pointer.X, t.Position.Y - pointer.Y, DistanceToCamera.Value);
         lastScale = t.LocalScale;
