@@ -57,9 +57,10 @@ public class RoundTests : GamePlay
         Read("de", Syllables);
         var heard = NoteSounds();
         var player = RoundPlayer.Begin(CharacterType.Zebra);
-        // The first letter and the first part of the picture are let go over a wrong box.
+        // The first letter and the first part of the picture are let go over a wrong box, R on the roof of its own.
         var missed = new HashSet<bool>();
-        player.LetGoAt = thing => missed.Add(thing.Name.StartsWith("LETTER_")) ? new(600, -650) : null;
+        player.LetGoAt = thing => missed.Add(thing.Name.StartsWith("LETTER_")) ? new(600, -650)
+            : thing.Name == "LETTER_R" ? Search.Named("/Row")!.FindChild("Shadow_R")!.Transform.Position.To2D() + new Vector2(0, 220) : null;
         player.Finish();
         string[] expected = ["Letter_In", "de/letters/Z", "Miss", "Snap", "de/syllables/ZEH", "Lift", "de/words/ZEBRA", "Rocket", "Bang"];
         Assert.Equal(expected, expected.Where(heard.Contains).OrderBy(heard.IndexOf));
