@@ -99,15 +99,19 @@ public class TelevisionTests : GamePlay
         WaitForScene("PexilMiniGame");
 
         // Enter sends home what is selected, and the next thing is selected by itself.
-        var lifecycle = GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!;
-        var isFinished = false;
-        lifecycle.OnFinishing += (_, _) => isFinished = true;
+        var isWhole = false;
+        GameplayServiceLocator.ServiceFor<MiniGameLifecycle>()!.OnCharacterAssembled += () => isWhole = true;
         StepUntil(() =>
         {
-            if (RemoteControl.Selected is not null && !isFinished) RemotePlayer.Press(RemoteKey.Submit);
-            return isFinished;
-        }, 300, "the round's end");
-        StepUntil(() => Search.First<MetaLetterFinal>() is not null, 15, "the final");
+            if (RemoteControl.Selected is not null && !isWhole) RemotePlayer.Press(RemoteKey.Submit);
+            return isWhole;
+        }, 300, "a whole picture");
+        // It answers Enter, but no line asks for that.
+        StepUntil(() =>
+        {
+            Assert.False(RemotePlayer.Remote.Mark.Owner.IsActive);
+            return Search.First<MetaLetterFinal>() is not null;
+        }, 30, "the final");
         // The selection does not stand around a character that has yet to appear.
         StepUntil(() => RemoteControl.Selected?.Get<MainCharacter>() is not null, 10, "a selection at the final");
         Assert.True(RemoteControl.Selected!.Find("FIGURE")!.IsActive);

@@ -15,6 +15,9 @@ public interface ILeadsAway;
 /// </summary>
 public interface IHasOwnKey;
 
+/// <summary>What answers a touch though nothing is to be done there: Enter touches it, but no line asks for that.</summary>
+public sealed class Toy : Component;
+
 /// <summary>
 /// A television's remote control. Whatever answers a finger can be selected and pressed, as long as a finger could reach it: a new
 /// button needs nothing for that, and what lies behind a dialog stays out. Other devices have none of this.
@@ -89,7 +92,7 @@ public sealed class RemoteControl : Component
         if (isBack || Keys.AnyHeld || Clock.FrameNumber % FramesBetweenSearches == 0 || !Touchables.IsTouchable(Menu.Selected)) FindTouchables();
         if (isBack) GoBack();
         Select();
-        Mark.Follow(Menu.Selected);
+        Mark.Follow(Menu.Selected?.Get<Toy>() is null ? Menu.Selected : null);
     }
 
     private void FindTouchables()

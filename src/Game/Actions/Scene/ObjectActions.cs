@@ -75,5 +75,6 @@ public sealed class TouchWhereSeen : GameAction
         var touch = o.GetOrAdd<BoxCollider>();
         (touch.Center, touch.Size, touch.Room) = ((bounds.Center - o.Transform.Position) / scale, bounds.Size / scale, 0);
         touch.IsEnabled = true;
+        o.GetOrAdd<Toy>();
     }
 }
