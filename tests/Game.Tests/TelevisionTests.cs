@@ -106,14 +106,9 @@ public class TelevisionTests : GamePlay
             if (RemoteControl.Selected is not null && !isWhole) RemotePlayer.Press(RemoteKey.Submit);
             return isWhole;
         }, 300, "a whole picture");
-        // It answers Enter, but no line asks for that.
-        StepUntil(() =>
-        {
-            Assert.False(RemotePlayer.Remote.Mark.Owner.IsActive);
-            return Search.First<MetaLetterFinal>() is not null;
-        }, 30, "the final");
-        // The selection does not stand around a character that has yet to appear.
-        StepUntil(() => RemoteControl.Selected?.Get<MainCharacter>() is not null, 10, "a selection at the final");
+        // It answers Enter, and so does the feast's animal, but the next line is seen around the friend, once that has appeared.
+        StepUntil(() => RemotePlayer.Remote.Mark.Owner.IsActive, 40, "a line");
+        Assert.NotNull(RemoteControl.Selected!.Get<MainCharacter>());
         Assert.True(RemoteControl.Selected!.Find("FIGURE")!.IsActive);
         WaitForScene("MetaLobby");
     }
