@@ -123,6 +123,7 @@ public class TelevisionTests : GamePlay
         CheckWays("settings");
         Choose<OpenLanguageViewButton>();
         Seconds(0.5);
+        Assert.NotNull(RemoteControl.Selected?.Get<OpenLanguageViewButton>());
         CheckWays("languages");
         RemotePlayer.Choose(settings.LanguageView.Find("Keys/uk")!);
         Seconds(0.5);
@@ -137,6 +138,9 @@ public class TelevisionTests : GamePlay
         Choose<SwitchMusicEnableButton>();
         Seconds(0.5);
         Assert.NotEqual(isOn, music.MusicEnable);
+        RemotePlayer.Press(RemoteKey.Submit);
+        Seconds(0.5);
+        Assert.Equal(isOn, music.MusicEnable);
         Choose<OpenChooseModeViewButton>();
         Await<ChooseModeView>();
         RemotePlayer.Press(RemoteKey.Back);

@@ -19,8 +19,10 @@ public sealed class OpenLanguageViewButton : UIButton
     protected override Task OnClick()
     {
         // The menu may have closed while the button moved.
-        (viewState.CurrentView as SettingsView)?.OpenLanguageView();
-        RemoteControl.LeadOnFrom(Owner);
+        var menu = viewState.CurrentView as SettingsView;
+        menu?.OpenLanguageView();
+        // The next Enter takes back what this one did, and only then leads on: so it is with the music, too.
+        if (menu is { LanguageView.IsOn: false }) RemoteControl.LeadOnFrom(Owner);
         return Task.CompletedTask;
     }
 
@@ -87,7 +89,7 @@ public sealed class SwitchMusicEnableButton : UIButton
     {
         audioSettingsService.MusicEnable = !audioSettingsService.MusicEnable;
         ShowIcon();
-        RemoteControl.LeadOnFrom(Owner);
+        if (audioSettingsService.MusicEnable) RemoteControl.LeadOnFrom(Owner);
         return Task.CompletedTask;
     }
 
