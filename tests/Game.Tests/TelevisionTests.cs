@@ -225,7 +225,8 @@ public class TelevisionTests : GamePlay
         RemoteControl.GoTo(Search.First<OpenSettingsButton>()!.Owner);
         Asked<Box>("");
 
-        // One who does as it is told, and knows no other key, sees the boxes and comes back.
+        // One who does as it is told, and knows no other key, sees the boxes, plays another picture than before, and comes back.
+        Get<SessionInfoService>().LastSelectedCharacter = CharacterType.Cat;
         Get<MetaStatusInfoService>().TransferFromMetaPresented = false;
         Get<AppStateMachine>().ChangeState(AppState.MetaLobby);
         Asked<OpenLobbyButton>("MetaLobbyPresentTransferFromMeta");
@@ -237,7 +238,7 @@ public class TelevisionTests : GamePlay
             return State == AppState.MetaStory;
         }, 100, "the next letter");
         Assert.Equal([AppState.Lobby, AppState.MiniGame, AppState.MetaLobby, AppState.MetaStory], states);
-        Assert.Equal(LetterCharacter.Wolf, Get<MetaLettersService>().CurrentLetter.Character);
+        Assert.Equal((LetterCharacter.Wolf, CharacterType.Car), (Get<MetaLettersService>().CurrentLetter.Character, Get<SessionInfoService>().LastSelectedCharacter));
 
         // While that is said, the hand comes to what is selected.
         static T Asked<T>(string line) where T : Component

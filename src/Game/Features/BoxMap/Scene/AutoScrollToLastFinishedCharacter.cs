@@ -5,7 +5,11 @@ public sealed class AutoScrollToLastFinishedCharacter(SessionInfoService session
 {
     public void Setup()
     {
-        if (scroller.Pexil.Find(b => b.Character == sessionInfoService.LastSelectedCharacter) is { } box) scroller.ArriveAt(box);
+        var boxes = scroller.Pexil;
+        if (boxes.Find(b => b.Character == sessionInfoService.LastSelectedCharacter) is not { } box) return;
+        scroller.ArriveAt(box);
+        // On a television Enter alone would lead to the same picture again.
+        RemoteControl.Suggest(boxes[(boxes.IndexOf(box) + 1) % boxes.Count].Owner);
     }
 
     public void ScrollToLastOpenLetter()

@@ -24,9 +24,9 @@ public sealed class DefaultLobbyHelpHand : NarvoSceneComponent
         }
 
         if (timerService.CurrentSeconds < Timeout) return;
-        var box = conveyorScroller.GetClosetsToAnchorPexil(1).FirstOrDefault();
-        // On a television Enter opens a box then, and neither the letters' map nor the parents' menu.
-        if (box is not null && RemoteControl.Selected?.Get<Box>() is null && RemoteControl.Reachable.Contains(box.Owner)) RemoteControl.Suggest(box.Owner);
+        var box = RemoteControl.Selected?.Get<Box>() ?? conveyorScroller.GetClosetsToAnchorPexil(1).FirstOrDefault();
+        // On a television Enter opens that box then, and neither the letters' map nor the parents' menu.
+        if (box is not null && RemoteControl.Reachable.Contains(box.Owner)) RemoteControl.Suggest(box.Owner);
         helpHandService.ExecuteCommands(Transform, new ClickWithFadeCommand(new(box?.Transform.Position.X ?? 0, 0, 0))).Forget();
         timerService.Reset();
     }
