@@ -513,6 +513,18 @@ public class TelevisionTests : GamePlay
     }
 
     [Fact]
+    public void A_row_comes_to_rest_on_a_slow_television_also_when_the_selection_has_left_it()
+    {
+        Launcher.Start("MetaLobby");
+        Seconds(8);
+        RemotePlayer.Press(RemoteKey.Up);
+        var mover = Search.First<Core.ItemMover>()!;
+        mover.BringToAnchor(8);
+        Frames(100, 1 / 20.0);
+        Assert.False(mover.IsScrolling);
+    }
+
+    [Fact]
     public void A_child_who_presses_Enter_and_sometimes_any_arrow_finishes_each_round()
     {
         Launcher.Prepare();

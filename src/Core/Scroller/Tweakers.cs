@@ -16,7 +16,8 @@ public abstract class ItemTweaker : ScrollerModule
 
     public override void Execute()
     {
-        if ((Moves.IsScrolling || Input.IsTouched || Input.IsSwiping) && Input.IsSwipeZone) return;
+        // On a television the pointer lies on what is selected, which may have left the row while that still runs.
+        if ((Moves.IsScrolling || Input.IsTouched || Input.IsSwiping) && (Input.IsSwipeZone || SystemUtilitiesProxy.IsTV)) return;
         var axis = (int)Type;
         var shift = Content.Settings.Anchor.Position[axis] - Target.Position[axis];
         if (shift == 0) return;
