@@ -108,6 +108,11 @@ public sealed class TouchTests : GameTest
         Touches.Release(2);
         Touches.Release(3);
         Assert.Equal("B.over B.click B.up", Heard());
+
+        // A whole hand comes down at once: its ball, beside everything, takes nothing from the finger.
+        Touches.Press(1, OnA);
+        Touches.Press(2, Beside);
+        Assert.Equal("B.exit A.enter A.over A.down A.drag", Heard());
     }
 
     [Theory]

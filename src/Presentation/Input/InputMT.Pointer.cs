@@ -64,12 +64,13 @@ public sealed partial class InputMT
         mouseButtonStates[2].Unpress();
     }
 
+    // Of fingers that came down together, one beside everything takes nothing from the others.
     private static void StartTracking(ReadOnlySpan<Touch> touches)
     {
         int newest = -1, resting = -1;
         foreach (var touch in touches)
         {
-            if (touch.Phase == TouchPhase.Began) newest = touch.Finger;
+            if (touch.Phase == TouchPhase.Began && (newest < 0 || MayTakeOver(touch))) newest = touch.Finger;
             else if (touch.IsDown && resting < 0) resting = touch.Finger;
         }
 
@@ -83,12 +84,13 @@ public sealed partial class InputMT
         if (switchingCondition == SwitchingCondition.NotWhileDrag && dragObject.IsLive()) return;
         foreach (var touch in touches)
         {
-            if (touch.Phase != TouchPhase.Began) continue;
-            if (switchingCondition == SwitchingCondition.OnCollider && raycastUtility.Raycast(touch.Position) is null) continue;
+            if (touch.Phase != TouchPhase.Began || !MayTakeOver(touch)) continue;
             trackingID = touch.Finger;
             resetTracking = true;
         }
     }
+
+    private static bool MayTakeOver(in Touch touch) => switchingCondition != SwitchingCondition.OnCollider || raycastUtility.Raycast(touch.Position) is not null;
 
     private static void TrackTouches(ReadOnlySpan<Touch> touches)
     {
