@@ -270,7 +270,8 @@ public class RoundTests : GamePlay
         foreach (var part in parts)
             Assert.All(taken.Concat(parts.Where(other => other != part)), other => Assert.InRange(Common(part, other) / (part.Width * part.Height), 0, 0.01f));
 
-        // The largest one is dragged in its full size, by the spot that was touched. Let go beside its place, it waits again as before.
+        // The largest one is dragged in its full size, by the spot that was touched. Let go there, it waits again as before, and nothing calls that wrong.
+        var heard = NoteSounds();
         var finger = Spot();
         Touches.Press(1, Pixel(finger));
         Seconds(0.3);
@@ -280,6 +281,7 @@ public class RoundTests : GamePlay
         Seconds(0.5);
         Assert.Equal(parts[0].XMin, Area(renderers[0]).XMin, 1f);
         Assert.Equal(parts[0].XMax, Area(renderers[0]).XMax, 1f);
+        Assert.DoesNotContain("Miss", heard);
 
         Vector3 Spot() => renderers[0].Bounds.Center + renderers[0].Bounds.Size * new Vector3(0.3f, -0.2f, 0);
 

@@ -12,7 +12,7 @@ public sealed class FollowMouse_Number : GameAction
     private readonly List<SceneObject> shadows = [];
     private Camera? camera;
     private float oldZPos, lastAngle, time;
-    private Vector3 deltaPos, lastScale;
+    private Vector3 start, deltaPos, lastScale;
     private float turnSign;
     private bool isUpright, goesByItself;
 
@@ -34,6 +34,9 @@ public sealed class FollowMouse_Number : GameAction
     public In<SceneObject> ShadowsParent = new(), ObjParents = new();
     public Out<SceneObject> ShadowStore = new();
 
+    /// <summary>How far the finger has gone with the thing.</summary>
+    public Out<Vector3> Carried = new();
+
     /// <summary>Seconds of dragging in all before a shadow takes the letter by itself.</summary>
     public In<float> TimeToWait = new(3);
 
@@ -48,7 +51,7 @@ public sealed class FollowMouse_Number : GameAction
         var t = o.Transform;
         goesByItself = SystemUtilitiesProxy.IsTV && Touches.Count == 0;
         ownPointer = t.Position with { Z = camera.Transform.Position.Z };
-        var pointer = Pointer;
+        var pointer = start = Pointer;
         // Touched beside its edge, it comes to the finger.
         if (!goesByItself && o.Get<Collider>() is { Bounds: var touched }) pointer = Vector3.Clamp(pointer, touched.Min, touched.Max);
         oldZPos = t.Position.Z;
@@ -67,6 +70,7 @@ public sealed class FollowMouse_Number : GameAction
             var t = o.Transform;
             if (goesByItself) GoHome(t);
             var pointer = Pointer;
+            Carried.Value = pointer - start;
             // What grows keeps the spot that was touched under the finger.
             deltaPos *= (t.LocalScale / lastScale) with { Z = 1 };
             lastScale = t.LocalScale;
