@@ -410,9 +410,10 @@ public class TelevisionTests : GamePlay
     public void From_each_letter_of_the_box_map_up_leads_to_its_box_and_down_back(OrunAppUILang language)
     {
         Launcher.Prepare();
-        Get<Config.AppState>().CurrentLang = language;
         Load("PexilLobby");
         StepUntil(() => RemoteControl.Selected?.Get<Box>() is not null, 5, "a box");
+        Get<Config.AppState>().CurrentLang = language;
+        StepUntil(() => RemoteControl.Selected?.Get<Box>() is not null, 5, "a box in that language");
         var (belt, letters) = (Search.First<ConveyorScrollerModules>()!, Search.All<LetterButton>().OrderBy(b => b.Position.X).ToArray());
         RemotePlayer.Choose(letters[0].Owner);
         Seconds(1);
@@ -438,6 +439,8 @@ public class TelevisionTests : GamePlay
         RemotePlayer.Press(RemoteKey.Submit);
         StepUntil(() => Search.All<Box>().Any(b => b.IsOpened), 2, "an open box");
         Assert.Equal(letters[^1].Letter, Search.All<Box>().Single(b => b.IsOpened).Letter);
+        WaitForScene("PexilMiniGame");
+        Assert.Null(RemoteControl.Guides);
     }
 
     [Fact]

@@ -40,7 +40,12 @@ public sealed class SelectionFollower : ScrollerModule
         if (ItemOf(selected) is { } item && IsLastInSight(item)) Mover.BringToAnchor(Items.IndexOf(item));
     }
 
-    protected override void Prepare() => RemoteControl.Guides += Guide;
+    protected override void Prepare()
+    {
+        // A row is set up again when it gets new items.
+        RemoteControl.Guides -= Guide;
+        RemoteControl.Guides += Guide;
+    }
 
     protected override void Destroyed() => RemoteControl.Guides -= Guide;
 
