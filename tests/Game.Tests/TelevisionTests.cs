@@ -134,13 +134,13 @@ public class TelevisionTests : GamePlay
         Choose<OpenSettingsButton>();
         Await<SettingsView>();
         var music = Get<AudioSettingsService>();
-        var isOn = music.MusicEnable;
+        music.MusicEnable = false;
         Choose<SwitchMusicEnableButton>();
         Seconds(0.5);
-        Assert.NotEqual(isOn, music.MusicEnable);
+        Assert.True(music.MusicEnable);
         RemotePlayer.Press(RemoteKey.Submit);
         Seconds(0.5);
-        Assert.Equal(isOn, music.MusicEnable);
+        Assert.False(music.MusicEnable);
         Choose<OpenChooseModeViewButton>();
         Await<ChooseModeView>();
         RemotePlayer.Press(RemoteKey.Back);

@@ -75,6 +75,7 @@ public sealed class OpenChooseModeViewButton : UIButton
 public sealed class SwitchMusicEnableButton : UIButton
 {
     private AudioSettingsService audioSettingsService = null!;
+    private bool hasChanged;
 
     public SceneObject MusicOnIcon = null!, MusicOffIcon = null!;
 
@@ -89,7 +90,8 @@ public sealed class SwitchMusicEnableButton : UIButton
     {
         audioSettingsService.MusicEnable = !audioSettingsService.MusicEnable;
         ShowIcon();
-        if (audioSettingsService.MusicEnable) RemoteControl.LeadOnFrom(Owner);
+        hasChanged = !hasChanged;
+        if (!hasChanged) RemoteControl.LeadOnFrom(Owner);
         return Task.CompletedTask;
     }
 
