@@ -434,6 +434,12 @@ public class RoundTests : GamePlay
         Touches.CancelAll();
         Frames(3);
         Assert.Equal("Run", Machines.On(dragged.Owner)!.State);
+
+        // It runs just above the boxes. Who only touches it there has made no mistake.
+        StepUntil(() => letter.State == "Walk");
+        var heard = NoteSounds();
+        Tap(shape.Bounds.Center - new Vector3(0, shape.Bounds.Extents.Y + 70, 0));
+        Assert.Equal(("Run", false), (letter.State, heard.Contains("Miss")));
     }
 
     [Fact]
