@@ -63,7 +63,7 @@ public sealed class SetActiveObject : GameAction
     }
 }
 
-/// <summary>From now on the object answers touches wherever something of it is seen, and nothing below it does.</summary>
+/// <summary>From now on the object is a toy: it answers touches wherever something of it is seen, and nothing below it does.</summary>
 public sealed class TouchWhereSeen : GameAction
 {
     public override void OnEnter()

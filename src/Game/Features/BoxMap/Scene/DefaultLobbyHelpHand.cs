@@ -1,6 +1,9 @@
 namespace Pexil.Game;
 
-/// <summary>A hand taps the box in front when nobody has touched the screen for a while. It never invites a child to another app: then it taps the next box.</summary>
+/// <summary>
+/// A hand taps the box in front, on a television the selected one, when nobody has touched the screen for a while. It never invites a child to another
+/// app: then it taps the next box.
+/// </summary>
 public sealed class DefaultLobbyHelpHand : NarvoSceneComponent
 {
     private HelpHandService helpHandService = null!;
