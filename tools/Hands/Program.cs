@@ -1,0 +1,42 @@
+using Pexil.Alphabet;
+using Pexil.Engine;
+using Pexil.Game;
+using Pexil.Testing;
+
+var words = new Words(args, """
+    Plays with a small, careless hand, without a window, and counts how much of what it does right is taken:
+
+    dotnet run -c Release --project tools/Hands -- letters     let go over their own boxes
+      --language de      only in this language
+      --mode syllables   only by syllables, or by letters
+      --character Cat    only this character
+      --times N          each N times (1)
+      --seed N           another hand (1)
+      --words            tells of each word, too
+    """);
+var languages = words.Choose("--language", DefaultsContainer.AlphabetLanguages);
+var modes = words.Choose("--mode", [ModeType.Letters, ModeType.Syllables]);
+var characters = words.Choose("--character", [.. DefaultsContainer.GetCharacterDefaults().Select(c => c.CharacterType)]);
+var times = words.Take("--times", int.Parse, 1);
+var hand = new SmallHand(words.Take("--seed", int.Parse, 1));
+var tellsWords = words.Has("--words");
+var what = words.Next("What is to be played");
+words.End();
+
+using var game = new Playthrough((1280, 720), writesSounds: false);
+var (all, byWord) = (new Tally("letters let go over their own box"), new Tally("letters, by words"));
+var reading = Context.Project!.Get<ReadingModeService>();
+foreach (var lang in languages)
+{
+    Pexil.Config.AppState.instance!.CurrentLang = lang;
+    foreach (var mode in modes)
+    {
+        reading.CurrentMode = mode;
+        if (reading.CurrentMode != mode) continue;
+        foreach (var character in Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters).Where(characters.Contains))
+            for (var i = 0; i < times; i++) Letters.Play(hand, character, $"{mode}", all, byWord);
+    }
+}
+
+all.Print();
+if (tellsWords) byWord.Print();
