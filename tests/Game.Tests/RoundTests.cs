@@ -57,10 +57,9 @@ public class RoundTests : GamePlay
         Read("de", Syllables);
         var heard = NoteSounds();
         var player = RoundPlayer.Begin(CharacterType.Zebra);
-        // The first letter and the first part of the picture are let go over a wrong box, R on the roof of its own.
+        // The first letter and the first part of the picture are let go over a wrong box.
         var missed = new HashSet<bool>();
-        player.LetGoAt = thing => missed.Add(thing.Name.StartsWith("LETTER_")) ? new(600, -650)
-            : thing.Name == "LETTER_R" ? Search.Named("/Row")!.FindChild("Shadow_R")!.Transform.Position.To2D() + new Vector2(0, 220) : null;
+        player.LetGoAt = thing => missed.Add(thing.Name.StartsWith("LETTER_")) ? new(600, -650) : null;
         player.Finish();
         string[] expected = ["Letter_In", "de/letters/Z", "Miss", "Snap", "de/syllables/ZEH", "Lift", "de/words/ZEBRA", "Rocket", "Bang"];
         Assert.Equal(expected, expected.Where(heard.Contains).OrderBy(heard.IndexOf));
@@ -416,11 +415,13 @@ public class RoundTests : GamePlay
         StepUntil(() => Running().Exists(m => m.State == "Walk" && Math.Abs(m.Transform.Position.X) < 900), 20);
         var letter = Running().First(m => m.State == "Walk" && Math.Abs(m.Transform.Position.X) < 900);
         var shape = letter.Owner.Need<BoxCollider>();
-        // A little below it: the letter comes to the finger.
+        // A little below it: the letter glides to the finger.
         var finger = shape.Bounds.Center - new Vector3(0, shape.Bounds.Extents.Y + 70, 0);
         Touches.Press(1, Pixel(finger));
         Frames(2);
         Assert.Equal("Drag", letter.State);
+        Assert.InRange(shape.Bounds.Min.Y - finger.Y, 30, 70);
+        Seconds(0.5);
         Assert.Equal(finger.Y, shape.Bounds.Min.Y, 1f);
         var dragged = letter.Transform;
         var before = dragged.Position;
@@ -546,6 +547,38 @@ public class RoundTests : GamePlay
         Globals.Set("Pers_Num", 0);
         WaitForScene(nameof(PexilSceneName.PexilMiniGame));
         WaitForScene(nameof(PexilSceneName.PexilLobby));
+    }
+
+    // Where its own finger holds the letter and where that lets go: in half sizes of the letter and of the box, from their middles.
+    [Theory]
+    [InlineData("en", Letters, CharacterType.Cat, "C", 0, -0.9f, -0.95f, -0.95f)]
+    [InlineData("en", Letters, CharacterType.Cat, "T", 0.9f, 0, 0.95f, 0.95f)]
+    [InlineData("en", Letters, CharacterType.Cat, "T", -0.9f, 0, -1.1f, 0)] // its middle is over the box
+    [InlineData("en", Letters, CharacterType.Cat, "T", 0.9f, 0, -1.1f, 0, false)] // beside the box, over its neighbour
+    [InlineData("en", Letters, CharacterType.Apple, "P", 0, 0.9f, 0.9f, 0.95f)]
+    [InlineData("de", Syllables, CharacterType.Pig, "N", 0, 0, -0.95f, 0)] // all letters have one box
+    public void A_letter_that_is_let_go_anywhere_over_its_own_box_is_home(
+        string language, ModeType mode, CharacterType character, string key, float holdX, float holdY, float x, float y, bool isHome = true)
+    {
+        Read(language, mode);
+        RoundPlayer.Begin(character);
+        var letter = Machines.On(Search.Named("/Row")!.FindChild("LETTER_" + key)!)!;
+        StepUntil(() => letter.State == "Walk" && Math.Abs(letter.Transform.Position.X) < 900, 60);
+        // Nothing lies before it.
+        Running().Where(m => m != letter).ToList().ForEach(m => m.Owner.Need<BoxCollider>().IsEnabled = false);
+        var places = Search.Named("/Row")!.Walk().Where(o => o.Name == "Shadow_" + key).ToArray();
+        var (shape, box) = (letter.Owner.Need<BoxCollider>().Bounds, RoundNames.BoxPictureOf(places[^1]));
+        Touches.Press(1, Pixel(shape.Center + shape.Extents * new Vector3(holdX, holdY, 0)));
+        Frames(2);
+        Touches.Move(1, Pixel(box.Center + box.Extents * new Vector3(x, y, 0)));
+        Frames();
+        Touches.Release(1);
+        Frames(2);
+        Assert.Equal(isHome ? "Snap" : "Run", letter.State);
+        Seconds(1);
+        // Of equal letters' places, the nearest is taken.
+        Assert.Equal(isHome, places[^1].IsDestroyed);
+        Assert.All(places.SkipLast(1), p => Assert.False(p.IsDestroyed));
     }
 
     [Fact]

@@ -6,43 +6,56 @@ using Pexil.Testing;
 
 namespace Pexil.Tools;
 
-/// <summary>Letters are caught anywhere, and let go with the finger anywhere over their own box. Those that are refused are then carried home.</summary>
-internal static class Letters
+/// <summary>
+/// Letters are caught anywhere, and let go with the finger anywhere over a box: first over a wrong one, then over their own. Those that are refused
+/// there are carried home.
+/// </summary>
+internal sealed class Letters(SmallHand hand)
 {
-    public static void Play(SmallHand hand, CharacterType character, string mode, Tally tally, Tally words)
+    private readonly Tally wrong = new("letters let go over a wrong box"), right = new("letters let go over their own box"), words = new("letters let go over their own box, by words");
+
+    public void Play(CharacterType character, string mode)
     {
         RoundPlayer.Begin(character);
         SmallHand.Frames(600);
-        var size = Runners().Count switch { <= 3 => "1 to 3", <= 5 => "4 and 5", <= 8 => "6 to 8", _ => "9 and more" };
-        for (var tries = 0; tries < 3000 && Runners() is { Count: > 0 } all; tries++)
+        var size = Running.Count() switch { <= 3 => "1 to 3", <= 5 => "4 and 5", <= 8 => "6 to 8", _ => "9 and more" };
+        var tried = new Dictionary<StateMachine, int>();
+        while (Running.Any())
         {
-            var room = Camera.Main!.HalfSize;
-            if (all.Find(m => m.State == "Walk" && Math.Abs(m.Transform.Position.X) < room.X - 150) is not { } letter)
+            SmallHand.Frames(30);
+            if (Running.FirstOrDefault(m => m.State == "Walk" && Math.Abs(m.Transform.Position.X) < Camera.Main!.HalfSize.X - 150) is not { } aim) continue;
+            // What lies on top is caught, which may be another one.
+            StateMachine? letter = null;
+            var tries = 0;
+            SmallHand.Carry(hand.Within(Flat(aim.Owner.Need<BoxCollider>().Bounds)), () =>
             {
-                SmallHand.Frames();
-                continue;
-            }
-
-            var shadow = Globals.Get<SceneObject>("PEX_Row")!.Walk().First(o => o.Name == RoundNames.Shadow + RoundNames.Key(letter.Owner.Name) && !o.IsDestroyed);
-            var (touched, home) = (Flat(letter.Owner.Need<BoxCollider>().Bounds), Flat(BoxOf(shadow)));
-            SmallHand.Carry(hand.Within(touched), hand.Within(home));
+                letter = Running.FirstOrDefault(m => m.State == "Drag");
+                if (letter is null) return null;
+                var (places, boxes) = (PlacesOf(letter), Row.Walk().Where(o => o.Name == RoundNames.Box && o.Transform.ChildCount > 0).Select(box => Flat(box.Transform.Children[0].Need<Renderer>().Bounds)).ToArray());
+                tries = tried[letter] = tried.GetValueOrDefault(letter) + 1;
+                if (tries == 1 && boxes.Where(b => !places.Exists(p => b.Contains(p.Transform.Position.To2D()))).ToArray() is { Length: > 0 } others) return hand.Within(hand.OneOf(others));
+                tries = Math.Max(tries, 2);
+                return tries == 2 ? hand.Within(boxes.First(b => b.Contains(places[0].Transform.Position.To2D()))) : places[0].Transform.Position.To2D();
+            });
+            if (letter is null || tries > 2) continue;
             var isTaken = letter.State is "Snap" or "Stick" or "Placed";
-            tally.Add($"{mode}, {size} letters", isTaken);
-            words.Add($"{mode} {character}", isTaken);
-            if (isTaken) continue;
-            StepUntilIdle(letter);
-            SmallHand.Carry(letter.Transform.Position.To2D(), shadow.Transform.Position.To2D());
+            (tries == 1 ? wrong : right).Add($"{mode}, {size} letters", isTaken);
+            if (tries == 2) words.Add($"{mode} {character}", isTaken);
         }
     }
 
-    private static Bounds BoxOf(SceneObject shadow) => shadow.Transform.Parent!.Parent!.Parent!.Children[0].Need<Renderer>().Bounds;
+    public void Print(bool withWords)
+    {
+        wrong.Print();
+        right.Print();
+        if (withWords) words.Print();
+    }
+
+    private static SceneObject Row => Globals.Get<SceneObject>("PEX_Row")!;
+
+    private static IEnumerable<StateMachine> Running => Search.Named("/Letters")!.GetAllBelow<StateMachine>().Where(m => m.State is "Hop" or "Run" or "Walk" or "Return" or "Drag");
+
+    private static List<SceneObject> PlacesOf(StateMachine letter) => [.. RoundNames.ShadowsOf(letter.Transform.Parent!.Owner, Row).Where(s => !s.IsDestroyed)];
 
     private static Rect Flat(Bounds box) => Rect.Around(box.Center.To2D(), box.Size.To2D());
-
-    private static List<StateMachine> Runners() => [.. Search.Named("/Letters")!.GetAllBelow<StateMachine>().Where(m => m.State is "Hop" or "Run" or "Walk" or "Return")];
-
-    private static void StepUntilIdle(StateMachine letter)
-    {
-        for (var i = 0; i < 600 && (letter.State != "Walk" || Math.Abs(letter.Transform.Position.X) > Camera.Main!.HalfSize.X - 150); i++) SmallHand.Frames();
-    }
 }

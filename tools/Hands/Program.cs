@@ -24,7 +24,7 @@ var what = words.Next("What is to be played");
 words.End();
 
 using var game = new Playthrough((1280, 720), writesSounds: false);
-var (all, byWord) = (new Tally("letters let go over their own box"), new Tally("letters, by words"));
+var letters = new Letters(hand);
 var reading = Context.Project!.Get<ReadingModeService>();
 foreach (var lang in languages)
 {
@@ -34,9 +34,8 @@ foreach (var lang in languages)
         reading.CurrentMode = mode;
         if (reading.CurrentMode != mode) continue;
         foreach (var character in Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters).Where(characters.Contains))
-            for (var i = 0; i < times; i++) Letters.Play(hand, character, $"{mode}", all, byWord);
+            for (var i = 0; i < times; i++) letters.Play(character, $"{mode}");
     }
 }
 
-all.Print();
-if (tellsWords) byWord.Print();
+letters.Print(tellsWords);

@@ -30,6 +30,8 @@ internal sealed class SmallHand(int seed)
     /// <summary>Any place in a rectangle.</summary>
     public Vector2 Within(Rect area) => new(Between(area.XMin, area.XMax), Between(area.YMin, area.YMax));
 
+    public T OneOf<T>(T[] all) => all[chance.Next(all.Length)];
+
     /// <summary>A step in any direction.</summary>
     public Vector2 Away(float least, float most)
     {
@@ -53,15 +55,16 @@ internal sealed class SmallHand(int seed)
         Frames(2);
     }
 
-    /// <summary>Drags what lies at one place of the world to another one, quickly, and lets it go there.</summary>
-    public static void Carry(Vector2 from, Vector2 to)
+    /// <summary>Drags what lies at a place of the world, quickly, and lets it go at another one, which is asked for once something may be caught.</summary>
+    public static void Carry(Vector2 from, Func<Vector2?> to)
     {
         Touches.Press(Finger, Pixel(from));
         Frames(3);
-        while (from != to)
+        var end = to() ?? from;
+        while (from != end)
         {
-            var way = to - from;
-            from = way.Length() <= Speed ? to : from + Vector2.Normalize(way) * Speed;
+            var way = end - from;
+            from = way.Length() <= Speed ? end : from + Vector2.Normalize(way) * Speed;
             Touches.Move(Finger, Pixel(from));
             Frames();
         }

@@ -38,6 +38,9 @@ public static class RoundNames
     /// <summary>The holder of a slot's box; its machine counts the letters. Above the slot come the stamp, the box and the holder.</summary>
     public static SceneObject? HolderOf(Transform? slot) => slot?.Parent?.Parent?.Parent?.Owner;
 
+    /// <summary>Where the box of a shadow is seen.</summary>
+    public static Bounds BoxPictureOf(SceneObject shadow) => shadow.Transform.Parent!.Parent!.Parent!.Children[0].Need<Renderer>().Bounds;
+
     // A character's three children.
     public static SceneObject PictureOf(Transform character) => character.Children[0];
     public static SceneObject PartsOf(Transform character) => character.Children[1];

@@ -9,10 +9,13 @@ public sealed class FollowMouse_Number : GameAction
     // Units a second.
     private const float OwnSpeed = 1500;
 
+    // How much of the gap closes in a second, were it always as wide as at first.
+    private const float GapsASecond = 15;
+
     private readonly List<SceneObject> shadows = [];
     private Camera? camera;
     private float oldZPos, lastAngle, time;
-    private Vector3 start, deltaPos, lastScale;
+    private Vector3 start, deltaPos, gap, lastScale;
     private float turnSign;
     private bool isUpright, goesByItself;
 
@@ -34,11 +37,11 @@ public sealed class FollowMouse_Number : GameAction
     public In<SceneObject> ShadowsParent = new(), ObjParents = new();
     public Out<SceneObject> ShadowStore = new();
 
-    /// <summary>How far the finger has gone with the thing.</summary>
-    public Out<Vector3> Carried = new();
-
     /// <summary>Seconds of dragging in all before a shadow takes the letter by itself.</summary>
     public In<float> TimeToWait = new(3);
+
+    /// <summary>How far the finger has gone with the thing.</summary>
+    public Out<Vector3> Carried = new();
 
     private Vector3 Pointer => goesByItself ? ownPointer : InputMT.PointerIn(camera!);
 
@@ -52,8 +55,9 @@ public sealed class FollowMouse_Number : GameAction
         goesByItself = SystemUtilitiesProxy.IsTV && Touches.Count == 0;
         ownPointer = t.Position with { Z = camera.Transform.Position.Z };
         var pointer = start = Pointer;
-        // Touched beside its edge, it comes to the finger.
+        // Touched beside its edge, it glides to the finger.
         if (!goesByItself && o.Get<Collider>() is { Bounds: var touched }) pointer = Vector3.Clamp(pointer, touched.Min, touched.Max);
+        gap = (start - pointer) with { Z = 0 };
         oldZPos = t.Position.Z;
         deltaPos = new(t.Position.X - pointer.X, t.Position.Y - pointer.Y, DistanceToCamera.Value);
         lastScale = t.LocalScale;
@@ -74,7 +78,8 @@ public sealed class FollowMouse_Number : GameAction
             // What grows keeps the spot that was touched under the finger.
             deltaPos *= (t.LocalScale / lastScale) with { Z = 1 };
             lastScale = t.LocalScale;
-            t.Position = pointer + deltaPos + Offset.Value;
+            gap *= Math.Max(1 - GapsASecond * Clock.Delta, 0);
+            t.Position = pointer + deltaPos - gap + Offset.Value;
             if (!isUpright) Straighten(t, pointer);
             if (Vedro.Value is { } place) CheckArrival(t, place);
             else if (IsLetter.Value) CheckShadows(t);
