@@ -86,7 +86,7 @@ public class ButtonTests : GameTest
         Tap();
         Seconds(0.25);
         Assert.Equal(0, button.Runs);
-        Assert.Equal(0.25f, Search.Named("FadeObject")!.Need<MeshRenderer>().SharedMaterial!.Color.A, 0.1f);
+        Assert.Equal(0.3f, Search.Named("FadeObject")!.Need<MeshRenderer>().SharedMaterial!.Color.A, 0.05f);
         Seconds(0.85);
         Assert.Equal("Next", Scenes.Active.Name);
         var done = false;

@@ -360,15 +360,34 @@ public class StorageTests : GameTest
         int? Kept(string key) => (int?)values.GetCopy(key);
     }
 
+    [Fact]
+    public void What_fails_while_the_window_is_being_hidden_is_saved_anew()
+    {
+        var form = new SlowForm { FailsOnce = true };
+        var values = new SavedValues(ValuesFile, form);
+        values.Set("stars", 1);
+        Assert.True(values.Save());
+        form.MayWrite.Set();
+        HideWindow();
+        Assert.Equal(1, (int?)values.GetCopy("stars"));
+    }
+
     private sealed class SlowForm : ValueForm
     {
         private readonly JsonForm form = new();
 
         public ManualResetEventSlim MayWrite { get; } = new();
+        public bool FailsOnce { get; set; }
 
         public override string Write(IReadOnlyDictionary<string, JToken> values)
         {
             MayWrite.Wait();
+            if (FailsOnce)
+            {
+                FailsOnce = false;
+                throw new IOException("The disk is busy");
+            }
+
             return form.Write(values);
         }
 
