@@ -37,10 +37,25 @@ public class QueriesTests
         Assert.Equal(["", "", "-1"], [world.Characters.GetTemplateName(CharacterType.Kitten), world.Characters.GetTranslatedName(41), $"{world.Characters.GetLetterIndex(41)}"]);
         Assert.Equal(["KO", "SH", "KA"], world.Characters.GetTranscriptionPattern(CharacterType.Cat));
 
-        // Whoever adds a word writes here what is counted now. Nothing else notices one that got lost.
-        OrunAppUILang[] languages = [en, zh, de, fr, es, pt, it, tr, uk, ru];
-        Assert.Equal([76, 76, 71, 67, 70, 66, 70, 66, 76, 70], languages.Select(world.Letters.GetCharactersCount));
         Assert.All([world.Letters.GetCharactersCount(none), world.Characters.AllCharacters.Count], count => Assert.Equal(world.Letters.GetCharactersCount(ru), count));
+    }
+
+    /// <summary>Whoever adds a word writes here what is counted now. Nothing else notices one that got lost.</summary>
+    [Theory]
+    [InlineData(en, 76)]
+    [InlineData(zh, 76)]
+    [InlineData(de, 71)]
+    [InlineData(fr, 67)]
+    [InlineData(es, 70)]
+    [InlineData(pt, 66)]
+    [InlineData(it, 70)]
+    [InlineData(tr, 66)]
+    [InlineData(uk, 76)]
+    [InlineData(ru, 70)]
+    public void No_word_has_got_lost(OrunAppUILang language, int words)
+    {
+        using var world = new World();
+        Assert.Equal(words, world.Letters.GetCharactersCount(language));
     }
 
     [Fact]
