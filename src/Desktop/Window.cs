@@ -165,6 +165,7 @@ internal sealed unsafe class Window : IDisposable
             // The first picture does not wait for these.
             sound.Open();
             Icon.Show(canvas.Window);
+            X11Window.FillNewRoom(canvas.Window);
             hasBegun = true;
         }
 
@@ -234,6 +235,7 @@ internal sealed unsafe class Window : IDisposable
         canvas = Opening.OpenCanvas(options.UsesDriver);
         if (isFullScreen) SDL_SetWindowFullscreen(canvas.Window, true);
         Icon.Show(canvas.Window);
+        X11Window.FillNewRoom(canvas.Window);
         Ending.Expect(canvas.Window);
         Measure();
         Screen.LoseGraphics();

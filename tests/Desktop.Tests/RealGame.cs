@@ -136,6 +136,12 @@ internal sealed partial class RealGame : IDisposable
     /// <summary>Asks the program to end as the system does at its own end.</summary>
     public void Terminate() => Process.Start("sh", ["-c", $"kill {game.Id}"]).WaitForExit();
 
+    /// <summary>Whether the game stands still, as when the computer is busy with other things.</summary>
+    public bool IsFrozen
+    {
+        set => Process.Start("sh", ["-c", $"kill -{(value ? "STOP" : "CONT")} {game.Id}"]).WaitForExit();
+    }
+
     /// <summary>As at logging out: the display ends first.</summary>
     public void EndScreen() => screen.Kill();
 

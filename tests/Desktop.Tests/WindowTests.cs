@@ -23,6 +23,23 @@ public class WindowTests
         Assert.Equal(0, game.Wait());
     }
 
+    [Theory]
+    [InlineData("--driver")]
+    [InlineData("--plain")]
+    public void A_window_that_grows_keeps_its_picture_beside_the_colour_of_the_sky_until_there_is_a_larger_one(string way)
+    {
+        using var game = new RealGame("Corners", way);
+        game.See(640, 400, Yellow);
+        game.Do("search", "--name", "^Pexil$", "windowmove", 0, 0, "windowsize", 640, 360);
+        game.See(320, 180, Yellow);
+        game.IsFrozen = true;
+        game.Do("search", "--name", "^Pexil$", "windowsize", 1280, 720);
+        game.See(1000, 600, "#BFE9FF");
+        Assert.Equal(Yellow, game.Colour(320, 180));
+        game.IsFrozen = false;
+        game.See(640, 360, Yellow);
+    }
+
     /// <summary>The second value is what such a screen has for yellow.</summary>
     [Theory]
     [InlineData(16, "#EFBE21")]
