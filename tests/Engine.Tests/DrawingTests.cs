@@ -230,6 +230,15 @@ public class DrawingTests : GameTest
     }
 
     [Fact]
+    public void Beside_the_main_cameras_picture_its_background_goes_on()
+    {
+        camera.FrameRect = new(0, 0, 1, 0.5f);
+        camera.Background = Color.Parse("#BFE9FF");
+        using var shown = ShownPicture();
+        Assert.All(shown.Pixels, pixel => Assert.Equal(new(0xBF, 0xE9, 0xFF), pixel));
+    }
+
+    [Fact]
     public void What_hardly_moves_is_drawn_now_and_then_and_is_never_seen_far_from_its_place()
     {
         var square = Square("square", 0, "#000000").Transform;

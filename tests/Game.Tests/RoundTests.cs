@@ -203,7 +203,7 @@ public class RoundTests : GamePlay
     }
 
     [Fact]
-    public void A_window_that_was_wide_for_a_while_has_bars_only_if_parts_were_laid_out_in_it()
+    public void A_window_that_was_wide_for_a_while_has_more_sky_only_if_parts_were_laid_out_in_it()
     {
         Read("en", Letters);
         Screen.Resize(800, 600);
@@ -216,7 +216,7 @@ public class RoundTests : GamePlay
         Screen.Resize(1280, 720);
         PlayUntilPartsWait(player);
         Screen.Resize(800, 600);
-        Assert.Equal(450, Camera.Main!.PixelRect.Height, 0.01f);
+        Assert.Equal((0, 450), (Camera.Main!.PixelRect.Y, MathF.Round(Camera.Main.PixelRect.Height)));
     }
 
     [Fact]

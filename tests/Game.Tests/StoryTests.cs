@@ -172,7 +172,7 @@ public class StoryTests : GamePlay
         Press(Search.First<SkipFirstStageButton>()!);
         Seconds(2);
         IsWhole();
-        // The game's boxes fill the whole screen: back in the window there are bars, until the feast hides the game.
+        // The game's boxes fill the whole screen: back in the window there is more sky above it, until the feast hides the game.
         Screen.Resize(1280, 720);
         Press(Search.First<PresentBox>()!);
         WaitForScene("PexilMiniGame");

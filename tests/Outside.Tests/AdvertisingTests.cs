@@ -125,17 +125,17 @@ public class AdvertisingTests : GamePlay
     }
 
     [Theory]
-    [InlineData(1024, 768)] // Here the bar below is high enough, and the picture as large as without a banner.
+    [InlineData(1024, 768)] // Here the room above is high enough, and the picture as large as without a banner.
     [InlineData(1024, 640)]
-    public void In_a_window_made_narrower_during_a_round_a_banner_first_takes_the_bar_below(int width, int height)
+    public void In_a_window_made_narrower_during_a_round_the_picture_first_moves_up_for_a_banner(int width, int height)
     {
         StartWithAds("PexilLobby");
         Go(AppState.MiniGame, "PexilMiniGame");
         Screen.Resize(width, height);
         Seconds(1);
-        var (picture, bar) = (Camera.Main!.PixelRect, (height - width * 9 / 16f) / 2);
-        Assert.Equal(Math.Max(bar, Strip!.PixelRect.YMax), picture.Y, 0.1f);
-        Assert.Equal(height - bar, picture.YMax, 0.1f);
+        var picture = Camera.Main!.PixelRect;
+        Assert.Equal(Strip!.PixelRect.YMax, picture.Y, 0.1f);
+        Assert.Equal(Math.Min(picture.Y + width * 9 / 16f, height), picture.YMax, 0.1f);
         Assert.Equal(16 / 9f, picture.Width / picture.Height, 0.01f);
     }
 

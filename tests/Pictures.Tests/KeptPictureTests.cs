@@ -40,6 +40,7 @@ public class KeptPictureTests : GamePlay
     public void A_camera_a_line_and_bones_that_change_leave_no_traces()
     {
         var camera = AddCamera(z: -1000);
+        camera.Background = Color.Black;
         var line = new SceneObject("Line").Add<LineRenderer>();
         line.Points = [new(-300, -200, 0), new(-250, 200, 0), new(-200, -200, 0)];
         var cloth = new SceneObject("Cloth").Add<SkinnedMeshRenderer>();

@@ -56,12 +56,13 @@ public sealed class CameraResizeForBannerService(PrefsSaveLoadService saveLoadSe
     private void SetCameraUp(Camera? main, float value)
     {
         if (main is null || !bannerCamera.IsLive()) return;
-        // A bar that the picture has below it is room already.
-        var covered = Math.Max(value - main.FrameRect.Y, 0) / main.FrameRect.Height;
+        // A picture with room above it moves up, and only for the rest of the banner gets lower.
+        var lift = value / main.FrameRect.Height;
+        var covered = Math.Max(value + main.FrameRect.Height - 1, 0) / main.FrameRect.Height;
         // Scenes are drawn for shapes up to 16:9: a lower picture gets bars at its sides.
         var frame = main.FrameRect.Size * Screen.Size;
         var width = covered > 0 ? Math.Min(1, WidestAspect * frame.Y * (1 - covered) / frame.X) : 1;
-        main.Viewport = new((1 - width) / 2, covered, width, 1 - covered);
+        main.Viewport = new((1 - width) / 2, lift, width, 1 - covered);
         var isSeen = value > SmallestPercent;
         bannerCamera.Owner.IsOn = isSeen;
         // Without a height there is nothing to compute.

@@ -69,12 +69,13 @@ public static class Painter
         lastCameraHash = cameraHash;
         var areas = Changes.Take();
         Screen.Changes = areas;
+        // No camera need fill all of the picture: beside it lies what the main one sees behind everything.
+        Color32 beside = Camera.Main?.Background ?? Color.Black;
         foreach (var area in areas)
         {
             var saved = canvas.Save();
             canvas.ClipRect(area);
-            // No camera need fill all of the picture.
-            canvas.Clear(SKColors.Black);
+            canvas.Clear(new SKColor(beside.R, beside.G, beside.B));
             for (var i = 0; i < cameras.Count; i++)
                 if (cameras[i].Target is null) Draw(cameras[i].Sight, cameras[i], canvas, area);
             canvas.RestoreToCount(saved);

@@ -1,7 +1,7 @@
 namespace Pexil.Game;
 
 /// <summary>
-/// Keeps in sight what was laid out for a wider window: when the window gets narrower, its camera leaves bars above and below.
+/// Keeps in sight what was laid out for a wider window: when the window gets narrower, its picture gets lower, and above it there is more sky.
 /// Otherwise a round's outer boxes would be out of reach. A width for which nothing was laid out is forgotten.
 /// </summary>
 public sealed class WidestView : Component
@@ -23,6 +23,6 @@ public sealed class WidestView : Component
     public void Fit()
     {
         var height = Math.Min(Screen.Aspect / aspect, 1);
-        Owner.Need<Camera>().FrameRect = new(0, (1 - height) / 2, 1, height);
+        Owner.Need<Camera>().FrameRect = new(0, 0, 1, height);
     }
 }
