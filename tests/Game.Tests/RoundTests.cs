@@ -214,7 +214,7 @@ public class RoundTests : GamePlay
         Screen.Resize(800, 600);
         Assert.Equal(600, Camera.Main!.PixelRect.Height);
         Screen.Resize(1280, 720);
-        PlayUntilPartsWait(player);
+        player.PlayUntilPartsWait();
         Screen.Resize(800, 600);
         Assert.Equal((0, 450), (Camera.Main!.PixelRect.Y, MathF.Round(Camera.Main.PixelRect.Height)));
     }
@@ -291,30 +291,67 @@ public class RoundTests : GamePlay
     }
 
     [Fact]
-    public void A_part_that_hides_the_green_of_its_home_is_home_however_far_its_middle_is_from_there()
+    public void A_part_is_home_where_the_finger_or_its_middle_lies_on_the_green_that_is_seen_of_its_place()
     {
-        Read("en", Letters);
-        var engine = PlayUntilPartsWait(CharacterType.Excavator).Find(part => part.Name == "BODY")!;
-        var (home, cabin) = (BoundsOf("BODY_Copy"), BoundsOf("CABIN_Copy"));
-        // The cabin lies over the left half.
-        var green = home.Center with { X = (cabin.Max.X + home.Max.X) / 2 };
-        Assert.True(green.X - home.Center.X > 150);
-        LetGo(green + new Vector3(home.Extents.X, 0, 0));
-        Assert.Equal("Rest", Machines.On(engine)!.State);
-        LetGo(green);
-        Assert.True(engine.IsDestroyed);
-
-        static Bounds BoundsOf(string place) => Globals.Get<SceneObject>("PEX_Pers")!.FindChild(place)!.Need<Renderer>().Bounds;
-
-        void LetGo(Vector3 place)
+        Read("fr", Letters);
+        // Where a part is held and where the finger lets it go: from the middle of the part and of a place, in shares of their size.
+        (CharacterType Character, string Part, Vector2 Held, string On, Vector2 At, string Home)[] drops =
+        [
+            // The cabin hides the left half of the engine's place.
+            (CharacterType.Excavator, "BODY", default, "BUCKET", default, ""),
+            (CharacterType.Excavator, "BODY", default, "BODY", new(0.55f, 0), ""), // only its edge hides the green
+            (CharacterType.Excavator, "BODY", default, "BODY", new(0.26f, 0), "BODY"),
+            (CharacterType.Bear, "HONEY", default, "HEAD", default, ""),
+            (CharacterType.Bear, "HONEY", new(0.3f, 0), "HONEY", new(-0.3f, 0), "HONEY"),
+            (CharacterType.Bee, "WINGS", new(0.2f, 0), "HEAD", default, ""),
+            (CharacterType.Bee, "WINGS", new(0.2f, 0), "WINGS", new(-0.2f, 0), "WINGS"),
+            (CharacterType.Butterfly, "LEFT_WING", default, "RIGHT_WING", default, ""),
+            (CharacterType.Butterfly, "LEFT_WING", new(0.2f, 0.2f), "LEFT_WING", new(-0.2f, 0.2f), "LEFT_WING"),
+            (CharacterType.Yula, "DOME", default, "HANDLE", default, ""),
+            (CharacterType.Yula, "DOME", new(0.4f, -0.3f), "DOME", new(0.1f, 0), "DOME"),
+            (CharacterType.Van, "BODY", default, "WHEEL_BACK", default, ""),
+            (CharacterType.Van, "WHEEL_BACK", default, "DOOR", default, ""),
+            (CharacterType.Van, "BODY", new(0.15f, -0.4f), "WHEEL_BACK", default, "BODY"), // the finger lies on a wheel, but the middle on the green
+            // The legs look alike. Though nearer to the place of their own name, these are meant for the other one.
+            (CharacterType.Zebra, "FRONT_LEGS", new(0.4f, -0.2f), "BACK_LEGS", new(-0.44f, -0.2f), "BACK_LEGS"),
+        ];
+        foreach (var ofOne in drops.GroupBy(d => d.Character))
         {
-            Touches.Press(1, Pixel(engine.Transform.Position));
-            Seconds(0.3);
-            Touches.Move(1, Pixel(place));
-            Frames(2);
-            Touches.Release(1);
-            Seconds(1);
+            var parts = PlayUntilPartsWait(ofOne.Key);
+            foreach (var (character, name, held, on, at, home) in ofOne)
+            {
+                var part = parts.Find(p => p.Name == name)!;
+                var heard = NoteSounds();
+                Touches.Press(1, Pixel(Spot(part, held)));
+                Seconds(0.3);
+                Touches.Move(1, Pixel(Spot(PlaceOf(on)!, at)));
+                Frames(2);
+                Touches.Release(1);
+                Seconds(1);
+                var what = $"{character}: {name} on {on}";
+                Assert.True(part.IsDestroyed == (home.Length > 0), what);
+                Assert.True(heard.Contains("Miss") == (home.Length == 0), what);
+                if (home.Length > 0) Assert.True(PlaceOf(home) is null, what);
+            }
         }
+
+        static SceneObject? PlaceOf(string part) => Globals.Get<SceneObject>("PEX_Pers")!.FindChild(part + RoundNames.Copy);
+
+        static Vector3 Spot(SceneObject o, Vector2 at) => o.Need<Renderer>().Bounds is var area ? area.Center + area.Size * new Vector3(at, 0) : default;
+    }
+
+    [Fact]
+    public void A_part_that_is_only_touched_stays_away_from_home_even_where_it_waits_over_the_green()
+    {
+        Read("fr", Letters);
+        var body = PlayUntilPartsWait(CharacterType.Van).Find(part => part.Name == "BODY")!;
+        var finger = Globals.Get<SceneObject>("PEX_Pers")!.FindChild("BODY_Copy")!.Transform.Position + new Vector3(300, 0, 0);
+        body.Transform.Position = finger with { Z = body.Transform.Position.Z };
+        var heard = NoteSounds();
+        Tap(finger);
+        Seconds(1);
+        Assert.Equal(["Lift"], heard);
+        Assert.Equal("Rest", Machines.On(body)!.State);
     }
 
     [Fact]
@@ -358,24 +395,7 @@ public class RoundTests : GamePlay
         Assert.NotEqual(first, InputMT.ObjectAt(Pixel(seen.Center - new Vector3(seen.Extents.X + 40, 0, 0))));
     }
 
-    /// <summary>All letters are home, and all parts lie beside the picture.</summary>
-    private static List<SceneObject> PlayUntilPartsWait(CharacterType character) => PlayUntilPartsWait(RoundPlayer.Begin(character));
-
-    private static List<SceneObject> PlayUntilPartsWait(RoundPlayer player)
-    {
-        StepUntil(() => Running().Count > 0, 20);
-        player.PlayUntil(() =>
-        {
-            // The parts are left alone.
-            foreach (var part in Search.Named("/ParentForDetali")!.GetAllBelow<BoxCollider>()) part.IsEnabled = false;
-            return Search.Named("/Letters")!.GetAllBelow<StateMachine>().All(m => m.State == "Placed");
-        }, what: "all letters at home");
-        Touches.Release(1);
-        var parts = Search.Named("/ParentForDetali")!;
-        StepUntil(() => Globals.Get<int>("PEX_Boxes") == 0 && parts.GetAllBelow<StateMachine>().All(part => part.State == "Rest"), 20);
-        foreach (var part in parts.GetAllBelow<BoxCollider>()) part.IsEnabled = true;
-        return [.. parts.Transform.Children];
-    }
+    private static List<SceneObject> PlayUntilPartsWait(CharacterType character) => RoundPlayer.Begin(character).PlayUntilPartsWait();
 
     [Theory]
     [InlineData(CharacterType.Elephant)]

@@ -105,6 +105,22 @@ public sealed class RoundPlayer
         }
     }
 
+    /// <summary>Carries all letters home, and leaves all parts alone, which then lie beside the picture.</summary>
+    public List<SceneObject> PlayUntilPartsWait()
+    {
+        StepUntil(() => Catchable().Any(), 20);
+        var parts = Search.Named("/" + RoundNames.LooseParts)!;
+        PlayUntil(() =>
+        {
+            foreach (var part in parts.GetAllBelow<BoxCollider>()) part.IsEnabled = false;
+            return Search.Named("/Letters")!.GetAllBelow<StateMachine>().All(m => m.State == "Placed");
+        }, what: "all letters at home");
+        Release();
+        StepUntil(() => Globals.Get<int>("PEX_Boxes") == 0 && parts.GetAllBelow<StateMachine>().All(part => part.State == "Rest"), 20);
+        foreach (var part in parts.GetAllBelow<BoxCollider>()) part.IsEnabled = true;
+        return [.. parts.Transform.Children];
+    }
+
     public void Step()
     {
         Act();

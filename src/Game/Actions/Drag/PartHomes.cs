@@ -91,37 +91,33 @@ public sealed class TakePartHome : GameAction
     }
 }
 
-/// <summary>Whether a part that was let go hides the green of its home: others may lie over so much of it that its middle is far from there.</summary>
-public sealed class CoversHome : GameAction
+/// <summary>
+/// A part that was let go is home if the finger, or the part's middle, lies on the green that is seen of a place that it fits.
+/// What its edge covers does not count: a large part covers small places wherever it lies.
+/// </summary>
+public sealed class FindPlaceBelow : GameAction
 {
-    private const int Points = 16;
-    private const float Most = 0.75f;
-
-    public In<SceneObject> Home = new();
+    public In<SceneObject> Pers = new();
+    public Out<SceneObject> Home = new();
     public MachineEvent Then;
 
     public override void OnEnter()
     {
         Finish();
-        if (Object is not { } part || Home.Value is not { } home) return;
-        var above = home.Transform.Parent!.Children.Where(o => o.Transform.Position.Z < home.Transform.Position.Z).ToArray();
-        var area = home.Need<Renderer>().Bounds;
-        var (green, hidden) = (0, 0);
-        for (var i = 0; i < Points * Points; i++)
-        {
-            var place = area.Min + area.Size * new Vector3(i % Points + 0.5f, i / Points + 0.5f, 0) / Points;
-            if (!Shows(home, place) || Array.Exists(above, o => Shows(o, place))) continue;
-            green++;
-            if (Shows(part, place)) hidden++;
-        }
+        if (Object is not { } part || Pers.Value is not { } picture || MainCamera is not { } camera) return;
+        if ((PlaceAt(InputMT.PointerIn(camera)) ?? PlaceAt(part.Transform.Position)) is not { } place) return;
+        Home.Value = place;
+        Raise(Then);
 
-        if (hidden > green * Most) Raise(Then);
+        SceneObject? PlaceAt(Vector3 spot) =>
+            picture.GetAllBelow<Renderer>().Where(r => Shows(r, spot)).MinBy(r => r.Transform.Position.Z)?.Owner is { } seen
+            && seen.Name.EndsWith(RoundNames.Copy, StringComparison.Ordinal) && PartLikeness.Between(part, seen) ? seen : null;
     }
 
-    private static bool Shows(SceneObject o, Vector3 place)
+    private static bool Shows(Renderer renderer, Vector3 spot)
     {
-        if (o.Get<Renderer>() is not { IsEnabled: true, SharedMaterial.MainTexture: { } picture, Bounds: var area }) return false;
-        var at = (place - area.Min).To2D() / area.Size.To2D();
+        if (renderer is not { IsEnabled: true, SharedMaterial.MainTexture: { } picture, Bounds: var area }) return false;
+        var at = (spot - area.Min).To2D() / area.Size.To2D();
         return at is { X: > 0 and < 1, Y: > 0 and < 1 } && picture.Sample(at).A > 0.5f;
     }
 }
