@@ -33,7 +33,7 @@ internal sealed class Letters(SmallHand hand)
                 if (letter is null) return null;
                 var (places, boxes) = (PlacesOf(letter), Row.Walk().Where(o => o.Name == RoundNames.Box && o.Transform.ChildCount > 0).Select(box => Flat(box.Transform.Children[0].Need<Renderer>().Bounds)).ToArray());
                 tries = tried[letter] = tried.GetValueOrDefault(letter) + 1;
-                if (tries == 1 && boxes.Where(b => !places.Exists(p => b.Contains(p.Transform.Position.To2D()))).ToArray() is { Length: > 0 } others) return hand.Within(hand.OneOf(others));
+                if (tries == 1 && boxes.Where(b => !places.Exists(p => b.Contains(p.Transform.Position.To2D()))).ToArray() is { Length: > 0 } others) return hand.Within(hand.One(others));
                 tries = Math.Max(tries, 2);
                 return tries == 2 ? hand.Within(boxes.First(b => b.Contains(places[0].Transform.Position.To2D()))) : places[0].Transform.Position.To2D();
             });

@@ -7,6 +7,7 @@ var words = new Words(args, """
     Plays with a small, careless hand, without a window, and counts how much of what it does right is taken:
 
     dotnet run -c Release --project tools/Hands -- letters     let go over their own boxes
+    dotnet run -c Release --project tools/Hands -- parts       let go at their own places, and at wrong ones
       --language de      only in this language
       --mode syllables   only by syllables, or by letters
       --character Cat    only this character
@@ -24,6 +25,12 @@ var what = words.Next("What is to be played");
 words.End();
 
 using var game = new Playthrough((1280, 720), writesSounds: false);
+if (what == "parts")
+{
+    Parts.Play(hand, languages, characters, times, tellsWords);
+    return;
+}
+
 var letters = new Letters(hand);
 var reading = Context.Project!.Get<ReadingModeService>();
 foreach (var lang in languages)

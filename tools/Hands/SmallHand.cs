@@ -30,7 +30,8 @@ internal sealed class SmallHand(int seed)
     /// <summary>Any place in a rectangle.</summary>
     public Vector2 Within(Rect area) => new(Between(area.XMin, area.XMax), Between(area.YMin, area.YMax));
 
-    public T OneOf<T>(T[] all) => all[chance.Next(all.Length)];
+    /// <summary>Any one of several.</summary>
+    public T One<T>(IReadOnlyList<T> several) => several[chance.Next(several.Count)];
 
     /// <summary>A step in any direction.</summary>
     public Vector2 Away(float least, float most)
