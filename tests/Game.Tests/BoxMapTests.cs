@@ -244,6 +244,33 @@ public class BoxMapTests : GamePlay
         Assert.Null(Search.First<HelpHand>());
     }
 
+    [Theory]
+    [InlineData("PexilLobby")]
+    [InlineData("MetaLobby")]
+    public void No_hand_taps_behind_an_open_window_or_as_soon_as_that_has_closed(string map)
+    {
+        Launcher.Start(map);
+        StepUntil(() => Search.First<HelpHand>() is not null, 25, "a hand");
+        // On the letters' map the friend speaks meanwhile, and then waits for the child.
+        Seconds(1);
+        StepUntil(() => SpokenLine is null);
+        Tap("Settings");
+        StepUntil(() => Search.First<SettingsView>() is not null);
+        CheckNoHand(20);
+        Get<ViewState>().CloseCurrentView();
+        CheckNoHand(4);
+        StepUntil(() => Search.First<HelpHand>() is not null, 10, "the next hand");
+
+        static void CheckNoHand(int seconds)
+        {
+            for (var i = 0; i < 4 * seconds; i++)
+            {
+                Seconds(0.25);
+                Assert.Null(Search.First<HelpHand>());
+            }
+        }
+    }
+
     [Fact]
     public void The_belt_does_not_follow_a_finger_that_plays_on_a_view_before_it()
     {

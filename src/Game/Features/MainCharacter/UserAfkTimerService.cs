@@ -5,7 +5,7 @@ public sealed class UserAfkServiceSettingsData : DataAsset
     public float TargetAFKSeconds = 5;
 }
 
-/// <summary>Calls back when nobody has touched the screen, or a key, for a while.</summary>
+/// <summary>Calls back when nobody has touched the screen, or a key, for a while. The time while a window is open does not count.</summary>
 public sealed class UserAfkTimerService : NarvoSceneComponent
 {
     private UserAfkServiceSettingsData settings = null!;
@@ -28,7 +28,7 @@ public sealed class UserAfkTimerService : NarvoSceneComponent
     protected override void Frame()
     {
         if (!isPlaying) return;
-        currentTime = InputMT.IsInUse ? 0 : currentTime + Clock.Delta;
+        currentTime = InputMT.IsInUse || Veil.Covers(Transform) ? 0 : currentTime + Clock.Delta;
         if (currentTime < settings.TargetAFKSeconds) return;
         var (action, isLoop) = (callback!, loopMode);
         action();

@@ -2,7 +2,7 @@ namespace Pexil.Game;
 
 /// <summary>
 /// A hand taps the box in front, on a television the selected one, when nobody has touched the screen for a while. It never invites a child to another
-/// app: then it taps the next box.
+/// app: then it taps the next box. It waits while a window is open.
 /// </summary>
 public sealed class DefaultLobbyHelpHand : NarvoSceneComponent
 {
@@ -20,7 +20,7 @@ public sealed class DefaultLobbyHelpHand : NarvoSceneComponent
 
     protected override void Frame()
     {
-        if (InputMT.IsInUse || InputMT.GetMouseButton(0))
+        if (InputMT.IsInUse || InputMT.GetMouseButton(0) || Veil.Covers(Transform))
         {
             helpHandService.Stop();
             timerService.Reset();
