@@ -226,7 +226,7 @@ public class TelevisionTests : GamePlay
         Asked<Box>("");
 
         // One who does as it is told, and knows no other key, sees the boxes, plays another picture than before, and comes back.
-        Get<SessionInfoService>().LastSelectedCharacter = CharacterType.Cat;
+        (Get<SessionInfoService>().LastSelectedCharacter, Get<SessionInfoService>().IsLastCharacterWhole) = (CharacterType.Cat, true);
         Get<MetaStatusInfoService>().TransferFromMetaPresented = false;
         Get<AppStateMachine>().ChangeState(AppState.MetaLobby);
         Asked<OpenLobbyButton>("MetaLobbyPresentTransferFromMeta");
@@ -249,6 +249,33 @@ public class TelevisionTests : GamePlay
             var area = selected.Need<BoxCollider2D>().Bounds;
             Assert.True(area.Contains(hand with { Z = area.Center.Z }), $"{line}: the hand is not on {selected.Path}");
             return selected.Need<T>();
+        }
+    }
+
+    [Fact]
+    public void On_the_box_map_the_box_that_was_left_is_selected_also_behind_the_parents_menu_and_the_next_one_after_a_whole_picture()
+    {
+        Launcher.Prepare();
+        RoundPlayer.Begin(CharacterType.Cat);
+        Assert.Equal(CharacterType.Cat, LeaveForBoxMap());
+        // The way to the wheel leads past the friend, and that leads to the letters.
+        Choose<OpenSettingsButton>();
+        Await<SettingsView>();
+        RemotePlayer.Press(RemoteKey.Back);
+        Seconds(1);
+        Assert.Equal(CharacterType.Cat, RemoteControl.Selected?.Get<Box>()?.Character);
+
+        RoundPlayer.Begin(CharacterType.Cat).PlayUntil("Word");
+        Assert.Equal(CharacterType.Car, LeaveForBoxMap());
+
+        static CharacterType? LeaveForBoxMap()
+        {
+            Seconds(1);
+            RemotePlayer.Press(RemoteKey.Back);
+            WaitForScene("PexilLobby");
+            StepUntil(() => RemoteControl.Selected is not null, 5, "a selection");
+            Seconds(1);
+            return RemoteControl.Selected!.Get<Box>()?.Character;
         }
     }
 

@@ -45,7 +45,11 @@ public sealed class MiniGameLifecycle(SessionInfoService sessionInfoService)
         OnClosed?.Invoke(this, MakeArgs(MiniGameEndType.Close));
     }
 
-    public void CallCharacterAssembled() => OnCharacterAssembled?.Invoke();
+    public void CallCharacterAssembled()
+    {
+        sessionInfoService.IsLastCharacterWhole = true;
+        OnCharacterAssembled?.Invoke();
+    }
 
     public void CallWordRead() => OnWordRead?.Invoke();
 

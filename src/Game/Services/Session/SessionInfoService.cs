@@ -29,11 +29,15 @@ public sealed class SessionInfoService
     /// <summary>The play time of the present round; not stored.</summary>
     public float SecondsInMiniGame { get; set; }
 
+    /// <summary>The picture of the last selected character has been put together since; not stored.</summary>
+    public bool IsLastCharacterWhole { get; set; }
+
     public CharacterType LastSelectedCharacter
     {
         get => savedSessionInfo.LastSelectedCharacter;
         set
         {
+            IsLastCharacterWhole = false;
             savedSessionInfo.LastSelectedCharacter = value;
             Save();
         }

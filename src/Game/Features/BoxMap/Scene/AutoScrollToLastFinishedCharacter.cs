@@ -8,8 +8,8 @@ public sealed class AutoScrollToLastFinishedCharacter(SessionInfoService session
         var boxes = scroller.Pexil;
         if (boxes.Find(b => b.Character == sessionInfoService.LastSelectedCharacter) is not { } box) return;
         scroller.ArriveAt(box);
-        // On a television Enter alone would lead to the same picture again.
-        RemoteControl.Suggest(boxes[(boxes.IndexOf(box) + 1) % boxes.Count].Owner);
+        // On a television Enter opens the box again whose round was left, and after a whole picture the next one.
+        RemoteControl.Suggest(sessionInfoService.IsLastCharacterWhole ? boxes[(boxes.IndexOf(box) + 1) % boxes.Count].Owner : box.Owner);
     }
 
     public void ScrollToLastOpenLetter()

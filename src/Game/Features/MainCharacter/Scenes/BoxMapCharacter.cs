@@ -41,7 +41,7 @@ public sealed class MainCharacterShowInDefaultLobby(
 }
 
 /// <summary>A tapped character leads to the letters map, unless a game is about to start.</summary>
-public sealed class MainCharacterDefaultLobbyButton : MainCharacterButton
+public sealed class MainCharacterDefaultLobbyButton : MainCharacterButton, ILeadsAway
 {
     [Inject] private readonly MainCharacterService service = null!;
     [Inject] private readonly MainCharacterShowInDefaultLobby lobbyCharacter = null!;
