@@ -208,7 +208,7 @@ public class TelevisionTests : GamePlay
         Get<MetaTaskService>().CompletedButNotPhrasePlayedTasks.ForEach(praise => praise.IsPhasePlayed = true);
         Get<AppStateMachine>().ChangeState(AppState.MetaStory);
         Await<PresentBox>(60);
-        RemoteControl.GoTo(Search.First<MainCharacter>()!.Owner);
+        RemotePlayer.Remote.Menu.Selected = Search.First<MainCharacter>()!.Owner;
         Asked<PresentBox>("MetaStoryChooseBox");
 
         // A child who waits is reminded of the letters.
@@ -222,7 +222,7 @@ public class TelevisionTests : GamePlay
         Get<AppStateMachine>().ChangeState(AppState.Lobby);
         Await<Box>();
         StepUntil(() => RemoteControl.Selected is not null, 5, "a selection on the box map");
-        RemoteControl.GoTo(Search.First<OpenSettingsButton>()!.Owner);
+        RemotePlayer.Remote.Menu.Selected = Search.First<OpenSettingsButton>()!.Owner;
         Asked<Box>("");
 
         // One who does as it is told, and knows no other key, sees the boxes, plays another picture than before, and comes back.
@@ -327,7 +327,7 @@ public class TelevisionTests : GamePlay
             Assert.True(Open("gate"));
             Seconds(1);
             if (i == 0) keys = [.. RemoteControl.Reachable.Select(o => o.Name)];
-            RemoteControl.GoTo(RemoteControl.Reachable.First(o => o.Name == keys[i]));
+            RemotePlayer.Remote.Menu.Selected = RemoteControl.Reachable.First(o => o.Name == keys[i]);
             Seconds(0.2);
             Assert.Equal(keys[i], RemoteControl.Selected?.Name);
             StepUntil(() =>
@@ -478,6 +478,26 @@ public class TelevisionTests : GamePlay
         var (middle, map, up) = (RemoteControl.Selected!, RemotePlayer.Map(), Array.IndexOf(RemotePlayer.Arrows, RemoteKey.Up));
         Assert.All(Search.All<LetterButton>(), letter => Assert.NotNull(map[letter.Owner][up].Get<Box>()));
         Assert.NotNull(map[middle][up].Get<MainCharacter>());
+
+        // Whoever has gone down from another box comes back to that, until the belt has moved.
+        RemotePlayer.Press(RemoteKey.Right);
+        Seconds(0.5);
+        var beside = RemoteControl.Selected;
+        Assert.NotSame(middle, beside);
+        Assert.Same(beside, DownAndUp());
+        var belt = Search.First<ConveyorScrollerModules>()!;
+        belt.Mover.ScrollOneItem(Core.ScrollDirection.Left);
+        Seconds(1);
+        Assert.Same(belt.ContentContainer.ClosestToAnchorItem!.Owner, DownAndUp());
+
+        static SceneObject? DownAndUp()
+        {
+            RemotePlayer.Press(RemoteKey.Down);
+            RemotePlayer.Press(RemoteKey.Right);
+            Assert.NotNull(RemoteControl.Selected?.Get<LetterButton>());
+            RemotePlayer.Press(RemoteKey.Up);
+            return RemoteControl.Selected;
+        }
     }
 
     [Fact]

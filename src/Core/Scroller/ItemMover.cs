@@ -8,14 +8,17 @@ public abstract class ItemMover : ScrollerModule
     private Vector3 dragStart, dragPrevious;
     private float dragTime;
     private Routine? move;
-    private bool isMoving;
+    private Transform? goal;
 
     public ContentContainer Content = null!;
     public TouchInput Input = null!;
     public FastScrollSettings FastScrollSettings = new();
 
     /// <summary>A move by code is under way.</summary>
-    public bool IsScrolling => isMoving && move is { IsRunning: true };
+    public bool IsScrolling => Goal is not null;
+
+    /// <summary>The item that such a move brings to the anchor.</summary>
+    public Transform? Goal => move is { IsRunning: true } ? goal : null;
 
     protected abstract MoverSpeeds Speeds { get; }
 
@@ -67,16 +70,15 @@ public abstract class ItemMover : ScrollerModule
     protected virtual void Start(int itemIndex, ScrollDirection direction, bool ignoreBounds, Action? callback)
     {
         if (IsScrolling) return;
-        var target = Content.Settings.Items[itemIndex];
-        isMoving = true;
-        move = StartRoutine(Move(target, direction == ToGreater ? 1 : -1, ignoreBounds, callback));
+        goal = Content.Settings.Items[itemIndex];
+        move = StartRoutine(Move(goal, direction == ToGreater ? 1 : -1, ignoreBounds, callback));
     }
 
     /// <summary>Ends a move by code where it is.</summary>
     public void Cancel()
     {
         move?.Stop();
-        isMoving = false;
+        goal = null;
     }
 
     private void ScrollBy(int items, ScrollDirection direction)
@@ -111,7 +113,7 @@ public abstract class ItemMover : ScrollerModule
         }
         while (Content.ClosestToAnchorItem != target && (ignoreBounds || !IsBeyondEdge));
 
-        isMoving = false;
+        goal = null;
         callback?.Invoke();
     }
 

@@ -1,17 +1,17 @@
 namespace Pexil.Core;
 
 /// <summary>
-/// For a television's remote control. An arrow that leads into the row from above or below selects the item at the anchor, once the row has come to
-/// rest. When the last item in sight is selected, it is brought to the anchor, and more come into sight.
+/// For a television's remote control. When the last item in sight is selected, it is brought to the anchor, and more come into sight. An arrow that
+/// leads into the row from above or below comes back to the item that was selected there, or, if the row has moved since then, to the one at the anchor.
 /// </summary>
 public sealed class SelectionFollower : ScrollerModule
 {
-    // The selection that the row has followed, and the object from which an arrow has led into the row while that scrolled.
-    private SceneObject? followed, entrance;
+    // The selection that the row has followed, and the item that was selected last since the row stands.
+    private SceneObject? followed, last;
 
     /// <summary>
     /// Objects below the row, from left to right. Down leads from every item to the first of them that has a button, Left and Right from one to the
-    /// next, and Up to the item at the anchor, even if others are nearer.
+    /// next, and Up into the row, even if others are nearer.
     /// </summary>
     public SceneObject[] Below = [];
 
@@ -25,19 +25,14 @@ public sealed class SelectionFollower : ScrollerModule
 
     public override void Execute()
     {
-        if (Mover.IsScrolling) return;
-        var selected = RemoteControl.Selected;
-        if (entrance != selected) entrance = null;
-        else if (entrance is not null && ItemAtAnchor() is { } atAnchor)
+        if (Mover.IsScrolling) last = null;
+        else if (RemoteControl.Selected is var selected && selected != followed)
         {
-            entrance = null;
-            RemoteControl.GoTo(selected = atAnchor);
+            followed = selected;
+            if (ItemOf(selected) is not { } item) return;
+            last = selected;
+            if (IsLastInSight(item)) Mover.BringToAnchor(Items.IndexOf(item));
         }
-
-        if (selected is not null && Below.Length > 0) Connect(selected);
-        if (selected == followed) return;
-        followed = selected;
-        if (ItemOf(selected) is { } item && IsLastInSight(item)) Mover.BringToAnchor(Items.IndexOf(item));
     }
 
     protected override void Prepare()
@@ -49,22 +44,26 @@ public sealed class SelectionFollower : ScrollerModule
 
     protected override void Destroyed() => RemoteControl.Guides -= Guide;
 
-    private void Guide(SceneObject from, ref SceneObject to)
+    private void Guide(SceneObject from, ref SceneObject? to)
     {
-        var (item, next) = (ItemOf(from), ItemOf(to));
-        if (item is null && next is not null && Keys.Axis(AxisAcross) != 0) to = Mover.IsScrolling ? entrance = from : ItemAtAnchor() ?? to;
-        // The row may scroll more slowly than the selection moves, which waits then, as long as more items follow. At the row's end only a new press leads on.
-        if (item is not null && next is null && Keys.Axis(AxisAlong) is not 0 and var direction && (HasMore(item, direction, inSight: false) || !Keys.AnyWentDown))
-            (to, followed) = (from, null);
+        var (along, across) = (Math.Sign(Keys.Axis(AxisAlong)), Math.Sign(Keys.Axis(AxisAcross)));
+        var place = Array.FindIndex(Below, o => from.Transform.HasParent(o.Transform));
+        if (ItemOf(from) is { } item)
+        {
+            if (across < 0) to = ButtonBelow(0, 1) ?? to;
+            // The row may scroll more slowly than the selection moves, which waits then, as long as more items follow. At the row's end only a new press leads on.
+            if (along != 0 && ItemOf(to) is null && (HasMore(item, along, inSight: false) || !Keys.AnyWentDown)) (to, followed) = (from, null);
+        }
+        else if (across != 0 && ItemOf(to) is not null || across > 0 && place >= 0) to = Entrance(from) ?? to;
+        else if (along != 0 && place >= 0) to = ButtonBelow(place + along, along) ?? to;
     }
 
-    private void Connect(SceneObject selected)
+    private SceneObject? Entrance(SceneObject from)
     {
-        var button = selected.GetOrAdd<InputMTButton>();
-        if (ItemOf(selected) is not null) button.TransitionDown = ButtonBelow(0, 1);
-        for (var i = 0; i < Below.Length; i++)
-            if (selected.Transform.HasParent(Below[i].Transform))
-                (button.TransitionUp, button.TransitionLeft, button.TransitionRight) = (ItemAtAnchor(), ButtonBelow(i - 1, -1), ButtonBelow(i + 1, 1));
+        if (Mover.Goal is not { } coming) return RemoteControl.Reachable.Contains(last) ? last : ReachableIn(Mover.Content.ClosestToAnchorItem);
+        // Another item would be selected while the row runs past.
+        RemoteControl.Suggest(coming.Owner);
+        return from;
     }
 
     /// <summary>The first one that can be selected, from one of the objects below the row on.</summary>
@@ -75,17 +74,8 @@ public sealed class SelectionFollower : ScrollerModule
         return null;
     }
 
-    /// <summary>The item at the anchor; none while it cannot be selected.</summary>
-    private SceneObject? ItemAtAnchor() => Mover.Content.ClosestToAnchorItem is { } item ? ReachableIn(item) : null;
-
-    private static SceneObject? ReachableIn(Transform place)
-    {
-        // Asked in each frame: an enumerator would be made anew each time.
-        var reachable = RemoteControl.Reachable;
-        for (var i = 0; i < reachable.Count; i++)
-            if (reachable[i].IsLive() && reachable[i].Transform.HasParent(place, checkSelf: true)) return reachable[i];
-        return null;
-    }
+    private static SceneObject? ReachableIn(Transform? place) =>
+        place is null ? null : RemoteControl.Reachable.FirstOrDefault(o => o.IsLive() && o.Transform.HasParent(place, checkSelf: true));
 
     private Transform? ItemOf(SceneObject? o)
     {

@@ -107,10 +107,10 @@ public sealed class MenuNavigator
         var previous = menu.Selected;
         OnNavigation?.Invoke(previous, pressX ? moveX : 0, pressY ? moveY : 0);
         // A listener may have selected something else.
-        if (nextSelected.IsLive() && menu.Selected == previous)
+        if (menu.Selected == previous)
         {
             if (previous.IsLive()) RemoteControl.Guides?.Invoke(previous, ref nextSelected);
-            menu.Selected = nextSelected;
+            if (nextSelected.IsLive()) menu.Selected = nextSelected;
         }
 
         if (!menu.EmulateMouse || menu.Selected.Live() is not { } selected) return;

@@ -21,6 +21,9 @@ public sealed class Toy : Component;
 /// <summary>
 /// A television's remote control. Whatever answers a finger can be selected and pressed, as long as a finger could reach it: a new
 /// button needs nothing for that, and what lies behind a dialog stays out. Other devices have none of this.
+/// <para>
+/// An arrow leads to what lies nearest ahead, unless a row knows better (<see cref="Guides"/>). Whatever else is selected has been chosen in <see cref="Select"/>.
+/// </para>
 /// </summary>
 public sealed class RemoteControl : Component
 {
@@ -47,9 +50,9 @@ public sealed class RemoteControl : Component
 
     static RemoteControl() => Statics.Begin(() => (current, Guides) = (null, null));
 
-    public delegate void Guide(SceneObject from, ref SceneObject to);
+    public delegate void Guide(SceneObject from, ref SceneObject? to);
 
-    /// <summary>Called before an arrow leads from one object to another: whoever knows better says where to.</summary>
+    /// <summary>Called before an arrow leads from one object to another, or to none: whoever knows better says where to.</summary>
     public static Guide? Guides { get; set; }
 
     /// <summary>What Enter would press.</summary>
@@ -74,12 +77,6 @@ public sealed class RemoteControl : Component
     public static void LeadOnFrom(SceneObject o)
     {
         if (Selected == o && current!.FindBest() is { } next) Suggest(next);
-    }
-
-    /// <summary>Selects this object at once.</summary>
-    public static void GoTo(SceneObject o)
-    {
-        if (current.IsLive()) current.Menu.Selected = o;
     }
 
     protected override void Wake() => current = this;
@@ -119,12 +116,17 @@ public sealed class RemoteControl : Component
 
     // What is selected -------------------------------------------------------------------------------------------------
 
+    /// <summary>
+    /// Between two keys: what has been suggested, as soon as it can be touched; else what is selected, as long as it can be; else the best of the
+    /// others. Nothing new is selected before it has settled.
+    /// </summary>
     private void Select()
     {
         var selected = touchables.Contains(Menu.Selected) ? Menu.Selected : null;
+        var next = touchables.Contains(suggestion) ? suggestion : selected ?? (touchables.Contains(candidate) ? candidate : FindBest());
+        if (next == selected) candidate = null;
+        else if (HasSettled(next!)) selected = next;
         if (selected == suggestion) suggestion = null;
-        if (selected is null || touchables.Contains(suggestion)) selected = Choose() ?? selected;
-        else candidate = null;
         if (selected is not null) Remember(selected);
         Menu.Selected = selected;
     }
@@ -137,17 +139,13 @@ public sealed class RemoteControl : Component
         recentSelections.RemoveAll(static o => o.IsDestroyed);
     }
 
-    private SceneObject? Choose()
+    private bool HasSettled(SceneObject next)
     {
-        var (previous, previousPlace) = (candidate, candidatePlace);
-        if (touchables.Contains(suggestion)) candidate = suggestion;
-        else if (!touchables.Contains(candidate)) candidate = FindBest();
-        if (candidate is null) return null;
-        candidatePlace = PlaceOf(candidate);
-        var isNew = candidate != previous || Vector2.Distance(candidatePlace, previousPlace) > Rush * Screen.Height * Clock.RealDelta;
-        secondsAtCandidate = isNew ? 0 : secondsAtCandidate + Clock.RealDelta;
-        var isSecondBest = suggestion.IsLive() && candidate != suggestion;
-        return secondsAtCandidate < (isSecondBest ? PatientSeconds : SettleSeconds) ? null : candidate;
+        var place = PlaceOf(next);
+        var isCalm = next == candidate && Vector2.Distance(place, candidatePlace) <= Rush * Screen.Height * Clock.RealDelta;
+        (candidate, candidatePlace, secondsAtCandidate) = (next, place, isCalm ? secondsAtCandidate + Clock.RealDelta : 0);
+        var isSecondBest = suggestion.IsLive() && next != suggestion;
+        return secondsAtCandidate >= (isSecondBest ? PatientSeconds : SettleSeconds);
     }
 
     /// <summary>
