@@ -488,7 +488,14 @@ public class TelevisionTests : GamePlay
         var belt = Search.First<ConveyorScrollerModules>()!;
         belt.Mover.ScrollOneItem(Core.ScrollDirection.Left);
         Seconds(1);
-        Assert.Same(belt.ContentContainer.ClosestToAnchorItem!.Owner, DownAndUp());
+        var front = belt.ContentContainer.ClosestToAnchorItem!.Owner;
+        Assert.Same(front, DownAndUp());
+
+        // The marked letter's box is in front already: the next Enter opens it.
+        RemotePlayer.Press(RemoteKey.Down);
+        RemotePlayer.Press(RemoteKey.Submit);
+        Seconds(0.5);
+        Assert.Same(front, RemoteControl.Selected);
 
         static SceneObject? DownAndUp()
         {

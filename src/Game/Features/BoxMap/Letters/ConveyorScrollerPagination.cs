@@ -43,11 +43,14 @@ public sealed class ConveyorScrollerPagination : IDisposable
     public void SelectLetter(object? sender, string letter)
     {
         if (!ScrollingComplete || conveyorScroller.Pexil.Find(b => b.Letter == letter) is not { } box) return;
+        // On a television the next Enter opens the box. That of the marked letter is in front already.
+        var isInFront = SystemUtilitiesProxy.IsTV && letter == highlightedButton?.Letter;
+        RemoteControl.Suggest(isInFront ? conveyorScroller.GetClosetsToAnchorPexil(1)[0].Owner : box.Owner);
+        if (isInFront) return;
         // Neither a finger nor the pull to the anchor may disturb the way.
         scrollerModules.Tweaker.Lock();
         scrollerModules.TouchInput.Lock();
         scrollTargetItem = box.Transform;
-        LeadArrowsTo(box);
         conveyorScroller.ScrollTo(box);
     }
 
@@ -72,23 +75,12 @@ public sealed class ConveyorScrollerPagination : IDisposable
         if (item.Owner.Get<Box>() is { } box)
         {
             HighlightLetter(box.Letter);
-            if (scrollTargetItem is null) LeadArrowsTo(box);
+            // Down leads from the box to its letter, whatever lies nearer.
+            if (SystemUtilitiesProxy.IsTV) box.Owner.GetOrAdd<InputMTButton>().TransitionDown = highlightedButton?.Owner;
         }
 
         if (ScrollingComplete) Unlock();
         if (scrollTargetItem is not null) ScaleScrollingSpeed();
-    }
-
-    /// <summary>On a television the arrows lead from a box's letter up to the box, whatever lies nearer, and back.</summary>
-    private void LeadArrowsTo(Box box)
-    {
-        if (!SystemUtilitiesProxy.IsTV) return;
-        foreach (var button in letterButtons)
-        {
-            var isOfBox = button.Letter == box.Letter;
-            button.Owner.GetOrAdd<InputMTButton>().TransitionUp = isOfBox ? box.Owner : null;
-            if (isOfBox) box.Owner.GetOrAdd<InputMTButton>().TransitionDown = button.Owner;
-        }
     }
 
     private void ScaleScrollingSpeed()

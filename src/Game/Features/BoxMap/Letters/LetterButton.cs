@@ -78,13 +78,8 @@ public sealed class LetterButton : UIButton
     public override Task OnMouseUpAsButtonMT()
     {
         // The belt starts at once, not after the key's movement: only then does Up, pressed right after Enter, lead to the letter's box.
-        if (SystemUtilitiesProxy.IsTV)
-        {
-            Select();
-            // The next Enter opens it.
-            if (Owner.Get<InputMTButton>()?.TransitionUp is { } box) RemoteControl.Suggest(box);
-        }
-
+        // Enter leads to the marked letter's box, too.
+        if (SystemUtilitiesProxy.IsTV) OnSelectLetter?.Invoke(this, letter);
         return base.OnMouseUpAsButtonMT();
     }
 
@@ -92,13 +87,8 @@ public sealed class LetterButton : UIButton
 
     protected override Task OnClick()
     {
-        if (!SystemUtilitiesProxy.IsTV) Select();
+        if (!SystemUtilitiesProxy.IsTV && !IsSelectLetter) OnSelectLetter?.Invoke(this, letter);
         return Task.CompletedTask;
-    }
-
-    private void Select()
-    {
-        if (!IsSelectLetter) OnSelectLetter?.Invoke(this, letter);
     }
 }
 
