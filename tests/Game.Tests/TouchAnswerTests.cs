@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Pexil.Game.Tests;
 
 /// <summary>Children touch everything. Where nothing else answers, stars do.</summary>
@@ -55,9 +53,10 @@ public class TouchAnswerTests : GamePlay
     private static bool IsSomethingAt(int left, int right)
     {
         using var picture = Picture();
+        var sky = picture.GetPixel(0, 0);
         for (var x = left; x < right; x += 2)
             for (var y = 0; y < picture.Height; y += 2)
-                if (picture.GetPixel(x, y) != SKColors.White) return true;
+                if (picture.GetPixel(x, y) != sky) return true;
         return false;
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Pexil.Engine;
 using Pexil.Foundation;
+using Pexil.Presentation;
 
 namespace Pexil.Tools;
 
@@ -25,6 +26,9 @@ internal sealed class SmallHand(int seed)
     /// <summary>Where the main camera shows a place, in pixels of the window.</summary>
     public static Vector2 Pixel(Vector2 place) => Camera.Main!.ToScreen(new(place, 0)).To2D();
 
+    /// <summary>No finger is felt beside the screen.</summary>
+    public static Vector2 InPicture(Vector2 pixel) => Vector2.Clamp(pixel, Vector2.One, Screen.Size - Vector2.One);
+
     public float Between(float least, float most) => least + (most - least) * chance.NextSingle();
 
     /// <summary>Any place in a rectangle.</summary>
@@ -40,15 +44,27 @@ internal sealed class SmallHand(int seed)
         return distance * new Vector2(MathF.Cos(way), MathF.Sin(way));
     }
 
+    /// <summary>Where a thing that can be touched has its middle, in pixels of the window.</summary>
+    public static Vector2 MiddleOf(Component thing) => SelectionFrame.AreaOf(thing.Owner.Need<Collider>()).Center;
+
+    /// <summary>A press as a grown-up does it.</summary>
+    public static void PressExactly(Component thing)
+    {
+        Touches.Press(Finger, MiddleOf(thing));
+        Frames(4);
+        Touches.Release(Finger);
+        Frames(2);
+    }
+
     /// <summary>A press aimed at a pixel, with the slip of a finger that is not lifted straight.</summary>
     public void Press(Vector2 pixel)
     {
         var (from, slip, frames) = (pixel + Away(0, Beside), Away(LeastSlip, MostSlip), (int)Between(4, 15));
-        Touches.Press(Finger, from);
+        Touches.Press(Finger, InPicture(from));
         for (var i = 1; i <= frames; i++)
         {
             Frames();
-            Touches.Move(Finger, from + slip * i / frames);
+            Touches.Move(Finger, InPicture(from + slip * i / frames));
         }
 
         Frames();
