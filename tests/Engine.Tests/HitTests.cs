@@ -69,6 +69,25 @@ public class HitTests : GameTest
     }
 
     [Fact]
+    public void What_a_finger_just_misses_is_found_apart_the_nearest_one_of_either_kind()
+    {
+        var solid = Box("solid", new(-100, 0, 20), new(100, 100, 0));
+        var flat = new SceneObject("flat") { Transform = { Position = new(60, 0, 50) } }.Add<BoxCollider2D>();
+        flat.Size = new(100, 100);
+        Assert.Null(Passed(-20));
+        (solid.Room, flat.Room) = (50, 50);
+        Assert.Equal("solid", Passed(-22));
+        Assert.Equal("flat", Passed(-18));
+        Assert.Null(Under(-22, 0));
+        Assert.Null(Passed(60));
+        Assert.Null(Passed(-201));
+        Assert.Equal("solid", Passed(-18, length: 130));
+        Assert.Equal(new(100, 100, 0), flat.Bounds.Size);
+
+        static string? Passed(float x, float y = 0, float length = 1e9f) => Hits.Passed(new(new(x, y, -100), Forward), length: length)?.Owner.Name;
+    }
+
+    [Fact]
     public void A_collider_that_is_added_has_the_size_of_its_picture()
     {
         var picture = new SceneObject("picture").Add<PictureRenderer>();

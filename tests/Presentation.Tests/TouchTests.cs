@@ -115,6 +115,24 @@ public sealed class TouchTests : GameTest
         Assert.Equal("B.exit A.enter A.over A.down A.drag", Heard());
     }
 
+    [Fact]
+    public void A_finger_beside_a_thing_means_it_on_mere_ground_but_not_on_its_neighbour()
+    {
+        var ground = new SceneObject("Ground") { Transform = { LocalPosition = new(0, 0, 20) } };
+        ground.Add<BoxCollider2D>().Size = new(2600, 1000);
+        var behind = AddBox("Behind", 0, z: 30);
+        foreach (var thing in (SceneObject[])[a, behind]) thing.Need<Collider>().Room = 300;
+        Vector2 besideA = new(560, 360);
+        var utility = new RaycastUtility();
+        Assert.Same(a, utility.Raycast(besideA));
+        Assert.Same(ground, utility.Raycast(new(640, 360)));
+        // What answers now and then is no ground.
+        ground.Add<StateMachine>();
+        Assert.Same(ground, utility.Raycast(besideA));
+        ground.Need<Collider>().IsEnabled = false;
+        Assert.Same(behind, utility.Raycast(besideA));
+    }
+
     [Theory]
     [InlineData(InputMT.TrackingMode.First, InputMT.SwitchingCondition.Always, "A.over A.drag")]
     [InlineData(InputMT.TrackingMode.Last, InputMT.SwitchingCondition.NotWhileDrag, "A.over A.drag")]

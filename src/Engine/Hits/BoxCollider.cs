@@ -21,9 +21,6 @@ public sealed class BoxCollider : Collider
         }
     }
 
-    /// <summary>A finger so far beside the box still means it, unless another one is nearer; in units of the world.</summary>
-    [Stored] public float Room { get; set; }
-
     public override Bounds Bounds => new Bounds(Center, Size).Transformed(Transform.World);
 
     private Bounds RendererBounds => Owner.Get<Renderer>()?.LocalBounds ?? new(default, Vector3.One);

@@ -46,8 +46,8 @@ public sealed class BoxCollider2D : Collider
         var distance = (middle.Z - ray.Origin.Z) / ray.Direction.Z;
         if (distance < -Hits.Tolerance) return null;
         var away = Vector3.Abs(Vector3.Transform(ray.At(distance) - middle, turn));
-        var outside = Vector2.Max(Flat(away - half), Vector2.Zero);
-        return outside.Length() <= EdgeRadius + Hits.Tolerance ? Math.Max(distance, 0) : null;
+        beside = Math.Max(Vector2.Max(Flat(away - half), Vector2.Zero).Length() - EdgeRadius, 0);
+        return beside <= Room + Hits.Tolerance ? Math.Max(distance, 0) : null;
     }
 
     /// <summary>A ray that runs within the plane, whatever its depth. The edge radius rounds the corners.</summary>

@@ -3,10 +3,13 @@ namespace Pexil.Engine;
 /// <summary>A shape that fingers can hit while it runs. <see cref="Meet"/> answers also while it is switched off.</summary>
 public abstract class Collider : Component
 {
+    /// <summary>A finger so far beside it still means it, where it touches nothing else that answers and passes nothing nearer; in units of the world.</summary>
+    [Stored] public float Room { get; set; }
+
     /// <summary>The box along the world's axes; inactive ones have it too.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>Where a ray meets this collider, if it does within a length. One that starts inside meets it at once.</summary>
+    /// <summary>Where a ray meets this collider or passes it within its room, if it does within a length. One that starts inside meets it at once.</summary>
     public Hit? Meet(Ray ray, float length = float.PositiveInfinity) =>
         !IsDestroyed && Distance(ray, out var beside) is { } distance && distance <= length ? new(this, distance, ray.At(distance), beside) : null;
 

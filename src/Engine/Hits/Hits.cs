@@ -16,6 +16,9 @@ public static class Hits
 
     public static Hit? First2D(Ray ray, int mask = -1, float length = float.PositiveInfinity) => First<BoxCollider2D>(ray, mask, length);
 
+    /// <summary>Of all that a ray passes within their <see cref="Collider.Room"/> the nearest one.</summary>
+    public static Hit? Passed(Ray ray, int mask = -1, float length = float.PositiveInfinity) => First<Collider>(ray, mask, length, isPassed: true);
+
     /// <summary>Where a ray meets a mesh: the distance, and the texture coordinates there.</summary>
     public static (float Distance, Vector2 UV)? MeetMesh(Ray ray, Mesh mesh, in Matrix world)
     {
@@ -49,12 +52,13 @@ public static class Hits
 
     internal static void Remove(Collider collider) => Running.Remove(collider);
 
-    private static Hit? First<T>(in Ray ray, int mask, float length) where T : Collider
+    private static Hit? First<T>(in Ray ray, int mask, float length, bool isPassed = false) where T : Collider
     {
         Hit? first = null;
         for (var i = 0; i < Running.Count; i++)
         {
             if (Running[i] is not T collider || (mask >> collider.Owner.Layer & 1) == 0 || collider.Meet(ray, length) is not { } hit) continue;
+            if (hit.Beside > Tolerance != isPassed) continue;
             if (Crop.Around(collider.Owner) is { } crop && !crop.Holds(hit.Point)) continue;
             if (first is null || IsBefore(hit, first.Value, ray)) first = hit;
         }
@@ -73,12 +77,12 @@ public static class Hits
     }
 }
 
-/// <summary>A collider that a ray met, or passed at the distance <paramref name="Beside"/>, within its <see cref="BoxCollider.Room"/>.</summary>
+/// <summary>A collider that a ray met, or passed at the distance <paramref name="Beside"/>, within its <see cref="Collider.Room"/>.</summary>
 public readonly record struct Hit(Collider Collider, float Distance, Vector3 Point, float Beside = 0)
 {
     public SceneObject Owner => Collider.Owner;
 
-    /// <summary>Below 0 if a finger means this one rather than the other: what lies under it, then what is nearest to the eye.</summary>
+    /// <summary>Below 0 if a finger means this one rather than the other: what is nearest to it, then what is nearest to the eye.</summary>
     public int CompareTo(in Hit other)
     {
         if (MathF.Abs(Beside - other.Beside) > Hits.Tolerance) return Beside.CompareTo(other.Beside);

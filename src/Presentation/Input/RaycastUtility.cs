@@ -28,14 +28,30 @@ public sealed class RaycastUtility
     {
         var solid = Hits.First3D(ray, cullingMask, distance);
         var flat = Hits.First2D(ray, cullingMask, distance);
-        if (solid is not { } a || flat is not { } b) return (solid ?? flat)?.Owner.Transform;
-        var takesFlat = Preference switch
+        var hit = solid is { } a && flat is { } b && TakesFlat(a, b) ? flat : solid ?? flat;
+        // Whoever touches only the ground on which things stand, or nothing at all, means what lies just beside the finger.
+        if (hit is null || IsGround(hit.Value.Owner)) hit = Hits.Passed(ray, cullingMask, hit?.Distance ?? distance) ?? hit;
+        return hit?.Owner.Transform;
+    }
+
+    private bool TakesFlat(in Hit solid, in Hit flat) => Preference switch
+    {
+        InputMT.RaycastPreference.Collider2D => true,
+        InputMT.RaycastPreference.Collider3D => false,
+        _ => flat.CompareTo(solid) < 0,
+    };
+
+    /// <summary>A sky, a panel, a belt: nothing on it ever answers a touch, it only keeps those from what lies behind it.</summary>
+    public static bool IsGround(SceneObject o)
+    {
+        var components = o.Components;
+        for (var i = 0; i < components.Count; i++)
         {
-            InputMT.RaycastPreference.Collider2D => true,
-            InputMT.RaycastPreference.Collider3D => false,
-            _ => b.CompareTo(a) < 0,
-        };
-        return (takesFlat ? b : a).Owner.Transform;
+            var type = TypeTable.Of(components[i].GetType());
+            if (components[i] is StateMachine || type.Answers(InputMT.MouseDownName) || type.Answers(InputMT.MouseUpAsButtonName)) return false;
+        }
+
+        return true;
     }
 
     /// <summary>Whether the pointer or a finger is over a graphic of the interface, if that matters.</summary>
