@@ -14,9 +14,16 @@ public class SettingsTests : GamePlay
         Seconds(0.5);
     }
 
+    /// <summary>Small fingers land beside it, and slip.</summary>
+    private static void TapBesideWheel()
+    {
+        var wheel = Search.Named("Settings")!.Transform.Position;
+        Tap(wheel - new Vector3(100, 170, 0), slipsTo: wheel - new Vector3(130, 200, 0));
+    }
+
     private static void OpenMenu()
     {
-        Tap("Settings");
+        TapBesideWheel();
         StepUntil(() => IsOpen, 2, "the menu");
         Seconds(0.5);
     }
@@ -63,7 +70,7 @@ public class SettingsTests : GamePlay
         // A second touch closes the languages, the cross the menu; then the child plays on.
         TapIn("Place/Content/Buttons/Language");
         Assert.False(Search.First<SettingsView>()!.LanguageView.IsActive);
-        Tap("Settings");
+        TapBesideWheel();
         StepUntil(() => !IsOpen, 2);
         Seconds(1);
         Tap(Search.All<LetterButton>().First(b => b.Letter == "Б").Position);

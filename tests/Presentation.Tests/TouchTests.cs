@@ -134,6 +134,25 @@ public sealed class TouchTests : GameTest
     }
 
     [Theory]
+    [InlineData(1, 20, false, "A.over A.drag A.over A.click A.up")]
+    [InlineData(0, 20, false, "A.exit B.enter B.over A.drag B.over A.up")]
+    [InlineData(1, 40, false, "A.exit B.enter B.over A.drag B.over A.up")]
+    [InlineData(1, 20, true, "A.exit Window.enter Window.over A.drag Window.over A.up")]
+    public void A_finger_that_slips_onto_the_neighbour_still_presses_what_has_room_unless_a_window_covers_it(float room, float slip, bool opensWindow, string heard)
+    {
+        a.Need<BoxCollider>().Room = room;
+        b.Transform.Position = new(-230, 0, 10);
+        Vector2 edge = new(415, 360);
+        Touches.Press(1, edge);
+        Heard();
+        if (opensWindow) AddBox("Window", -400, z: 5);
+        Touches.Move(1, edge + new Vector2(slip, 0));
+        Frames();
+        Touches.Release(1);
+        Assert.Equal(heard, Heard());
+    }
+
+    [Theory]
     [InlineData(InputMT.TrackingMode.First, InputMT.SwitchingCondition.Always, "A.over A.drag")]
     [InlineData(InputMT.TrackingMode.Last, InputMT.SwitchingCondition.NotWhileDrag, "A.over A.drag")]
     [InlineData(InputMT.TrackingMode.Last, InputMT.SwitchingCondition.Always, "A.over A.up")]

@@ -20,7 +20,7 @@ public sealed partial class InputMT
     public const string MouseNavigateDownName = "OnMouseNavigateDownMT";
     public const string MouseNavigateUpName = "OnMouseNavigateUpMT";
 
-    // How far apart the two touches of a slow double click may be, in seconds and in heights of the picture.
+    // How far apart the two touches of a slow double click may be, in seconds and in heights of the picture. So far a finger slips, too.
     private const double DoubleClickSeconds = 0.7;
     private const float DoubleClickDistance = 0.05f;
 
@@ -74,11 +74,15 @@ public sealed partial class InputMT
         dragObject = null;
     }
 
+    // Small fingers slip while they press. What has room for that keeps them, unless a window has opened before it.
+    private static bool HasOnlySlipped() => dragObject.Live()?.Get<Collider>() is { Room: > 0 } && IsAtLastPress && raycastUtility.Raycast(lastPressPlace.To2D()) == dragObject;
+
+    private static bool IsAtLastPress => Vector3.Distance(currentMousePosition, lastPressPlace) < DoubleClickDistance * Screen.Height;
+
     private static bool IsRestOfDoubleClick()
     {
         var now = Clock.RealTime;
-        var isRest = now < guardEnd && now - lastPressTime < DoubleClickSeconds
-            && Vector3.Distance(currentMousePosition, lastPressPlace) < DoubleClickDistance * Screen.Height;
+        var isRest = now < guardEnd && now - lastPressTime < DoubleClickSeconds && IsAtLastPress;
         (lastPressTime, lastPressPlace) = (now, currentMousePosition);
         if (!isRest) guardEnd = 0;
         // Children touch on and on: at the gate they must not get through by that, elsewhere they are to be answered soon.

@@ -188,8 +188,13 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
         RefreshMouseEvents(hitObject);
     }
 
-    // A finger that the system takes back has left the picture: it lets go of what it held, and clicks nothing.
-    private static SceneObject? PointedAt() => isTakenBack ? null : raycastUtility.Raycast(currentMousePosition.To2D());
+    private static SceneObject? PointedAt()
+    {
+        // A finger that the system takes back has left the picture: it lets go of what it held, and clicks nothing.
+        if (isTakenBack) return null;
+        var hit = raycastUtility.Raycast(currentMousePosition.To2D());
+        return hit != dragObject && HasOnlySlipped() ? dragObject : hit;
+    }
 
     private static void Initialize()
     {
