@@ -108,11 +108,33 @@ public sealed class TouchTests : GameTest
         Touches.Release(2);
         Touches.Release(3);
         Assert.Equal("B.over B.click B.up", Heard());
+    }
 
-        // A whole hand comes down at once: its ball, beside everything, takes nothing from the finger.
-        Touches.Press(1, OnA);
-        Touches.Press(2, Beside);
-        Assert.Equal("B.exit A.enter A.over A.down A.drag", Heard());
+    [Theory]
+    [InlineData(InputMT.TrackingMode.Last)]
+    [InlineData(InputMT.TrackingMode.First)]
+    [InlineData(InputMT.TrackingMode.Any)]
+    public void Of_a_whole_hand_that_comes_down_at_once_the_newest_finger_that_presses_something_counts(InputMT.TrackingMode mode)
+    {
+        InputMT.trackingMode = mode;
+        var ground = new SceneObject("Ground") { Transform = { LocalPosition = new(0, 0, 20) } };
+        ground.Add<BoxCollider>().Size = new(2600, 1000, 1);
+        Vector2 onGround = new(640, 360), outside = new(640, 10);
+        Assert.Equal("A.enter A.over A.down A.drag", Hand(OnA, onGround, outside));
+        Assert.Equal("A.enter A.over A.down A.drag", Hand(outside, OnA, onGround));
+        Assert.Equal("B.enter B.over B.down B.drag", Hand(OnA, onGround, OnB));
+        // Who only scrolls does so with the newest one.
+        Assert.Equal("", Hand(onGround, outside));
+        Assert.Equal(new(outside, 0), InputMT.mousePosition);
+
+        string Hand(params Vector2[] fingers)
+        {
+            for (var i = 0; i < fingers.Length; i++) Touches.Press(i, fingers[i]);
+            var heard = Heard();
+            Touches.CancelAll();
+            Heard();
+            return heard;
+        }
     }
 
     [Fact]

@@ -64,13 +64,19 @@ public sealed partial class InputMT
         mouseButtonStates[2].Unpress();
     }
 
-    // Of fingers that came down together, one beside everything takes nothing from the others.
     private static void StartTracking(ReadOnlySpan<Touch> touches)
     {
         int newest = -1, resting = -1;
+        var isPressing = false;
         foreach (var touch in touches)
         {
-            if (touch.Phase == TouchPhase.Began && (newest < 0 || MayTakeOver(touch))) newest = touch.Finger;
+            if (touch.Phase == TouchPhase.Began)
+            {
+                // Of fingers that come down together, such as a whole hand, one that presses nothing takes nothing from the others.
+                var presses = switchingCondition != SwitchingCondition.OnCollider || raycastUtility.Raycast(touch.Position) is { } o && !RaycastUtility.IsGround(o);
+                if (presses || !isPressing) newest = touch.Finger;
+                isPressing |= presses;
+            }
             else if (touch.IsDown && resting < 0) resting = touch.Finger;
         }
 
@@ -84,13 +90,12 @@ public sealed partial class InputMT
         if (switchingCondition == SwitchingCondition.NotWhileDrag && dragObject.IsLive()) return;
         foreach (var touch in touches)
         {
-            if (touch.Phase != TouchPhase.Began || !MayTakeOver(touch)) continue;
+            if (touch.Phase != TouchPhase.Began) continue;
+            if (switchingCondition == SwitchingCondition.OnCollider && raycastUtility.Raycast(touch.Position) is null) continue;
             trackingID = touch.Finger;
             resetTracking = true;
         }
     }
-
-    private static bool MayTakeOver(in Touch touch) => switchingCondition != SwitchingCondition.OnCollider || raycastUtility.Raycast(touch.Position) is not null;
 
     private static void TrackTouches(ReadOnlySpan<Touch> touches)
     {
