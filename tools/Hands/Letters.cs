@@ -10,11 +10,35 @@ namespace Pexil.Tools;
 /// Letters are caught anywhere, and let go with the finger anywhere over a box: first over a wrong one, then over their own. Those that are refused
 /// there are carried home.
 /// </summary>
-internal sealed class Letters(SmallHand hand)
+internal static class Letters
 {
-    private readonly Tally wrong = new("letters let go over a wrong box"), right = new("letters let go over their own box"), words = new("letters let go over their own box, by words");
+    private static readonly Tally Wrong = new("letters let go over a wrong box, taken"), Right = new("letters let go over their own box, taken"), Each = new("letters, by words");
 
-    public void Play(CharacterType character, string mode)
+    private static SceneObject Row => Globals.Get<SceneObject>("PEX_Row")!;
+
+    private static IEnumerable<StateMachine> Running => Search.Named("/Letters")!.GetAllBelow<StateMachine>().Where(m => m.State is "Hop" or "Run" or "Walk" or "Return" or "Drag");
+
+    public static void Play(SmallHand hand, OrunAppUILang[] languages, ModeType[] modes, CharacterType[] characters, int times, bool tellsEach)
+    {
+        var reading = Context.Project!.Get<ReadingModeService>();
+        foreach (var lang in languages)
+        {
+            Config.AppState.instance!.CurrentLang = lang;
+            foreach (var mode in modes)
+            {
+                reading.CurrentMode = mode;
+                if (reading.CurrentMode != mode) continue;
+                foreach (var character in Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters).Where(characters.Contains).ToList())
+                    for (var i = 0; i < times; i++) Play(hand, character, $"{mode}");
+            }
+        }
+
+        Wrong.Print();
+        Right.Print();
+        if (tellsEach) Each.Print();
+    }
+
+    private static void Play(SmallHand hand, CharacterType character, string mode)
     {
         RoundPlayer.Begin(character);
         SmallHand.Frames(600);
@@ -39,21 +63,10 @@ internal sealed class Letters(SmallHand hand)
             });
             if (letter is null || tries > 2) continue;
             var isTaken = letter.State is "Snap" or "Stick" or "Placed";
-            (tries == 1 ? wrong : right).Add($"{mode}, {size} letters", isTaken);
-            if (tries == 2) words.Add($"{mode} {character}", isTaken);
+            (tries == 1 ? Wrong : Right).Add($"{mode}, {size} letters", isTaken);
+            if (tries == 2) Each.Add($"{mode} {character}", isTaken);
         }
     }
-
-    public void Print(bool withWords)
-    {
-        wrong.Print();
-        right.Print();
-        if (withWords) words.Print();
-    }
-
-    private static SceneObject Row => Globals.Get<SceneObject>("PEX_Row")!;
-
-    private static IEnumerable<StateMachine> Running => Search.Named("/Letters")!.GetAllBelow<StateMachine>().Where(m => m.State is "Hop" or "Run" or "Walk" or "Return" or "Drag");
 
     private static List<SceneObject> PlacesOf(StateMachine letter) => [.. RoundNames.ShadowsOf(letter.Transform.Parent!.Owner, Row).Where(s => !s.IsDestroyed)];
 

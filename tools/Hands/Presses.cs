@@ -93,7 +93,15 @@ internal static class Presses
 
     public static string[] Names => [.. Aims.Keys];
 
-    public static void Play(SmallHand hand, string name, int times, Tally right, Tally wrong)
+    public static void Play(SmallHand hand, string[] names, int times)
+    {
+        var (right, wrong) = (new Tally("presses that did what was aimed at"), new Tally("presses that did something else"));
+        foreach (var name in names) Play(hand, name, times, right, wrong);
+        right.Print();
+        wrong.Print();
+    }
+
+    private static void Play(SmallHand hand, string name, int times, Tally right, Tally wrong)
     {
         for (var i = 0; i < times; i++)
         {

@@ -13,7 +13,14 @@ internal static class WholeHands
     // In pixels of a window 1280 wide, as for the hand.
     private const float Nearest = 100, Farthest = 250, ToTheSide = 100;
 
-    public static void Play(SmallHand hand, CharacterType character, int times, Tally tally)
+    public static void Play(SmallHand hand, CharacterType[] characters, int times)
+    {
+        var caught = new Tally("letters caught by a whole hand");
+        foreach (var character in characters) Play(hand, character, times, caught);
+        caught.Print();
+    }
+
+    private static void Play(SmallHand hand, CharacterType character, int times, Tally tally)
     {
         RoundPlayer.Begin(character);
         SmallHand.Frames(600);
