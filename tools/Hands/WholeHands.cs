@@ -16,7 +16,7 @@ internal static class WholeHands
     public static void Play(SmallHand hand, CharacterType[] characters, int times)
     {
         var caught = new Tally("letters caught by a whole hand");
-        foreach (var character in characters) Play(hand, character, times, caught);
+        foreach (var character in Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters).Where(characters.Contains).ToList()) Play(hand, character, times, caught);
         caught.Print();
     }
 
