@@ -577,6 +577,7 @@ public class RoundTests : GamePlay
     [InlineData("en", Letters, CharacterType.Cat, "T", 0.9f, 0, -1.1f, 0, false)] // beside the box, over its neighbour
     [InlineData("en", Letters, CharacterType.Apple, "P", 0, 0.9f, 0.9f, 0.95f)]
     [InlineData("de", Syllables, CharacterType.Pig, "N", 0, 0, -0.95f, 0)] // all letters have one box
+    [InlineData("uk", Syllables, CharacterType.Iguana, "A", 0, 0, -0.95f, 0)] // the neighbouring box has a nearer A
     public void A_letter_that_is_let_go_anywhere_over_its_own_box_is_home(
         string language, ModeType mode, CharacterType character, string key, float holdX, float holdY, float x, float y, bool isHome = true)
     {

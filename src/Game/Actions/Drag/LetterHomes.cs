@@ -1,6 +1,9 @@
 namespace Pexil.Game;
 
-/// <summary>Finds the nearest of a letter's free places, and tells whether the letter was let go over the box of one: with the finger or with its own middle.</summary>
+/// <summary>
+/// Finds the nearest of a letter's free places, first of those over whose box it was let go, with the finger or with its own middle;
+/// and tells whether there was such a one.
+/// </summary>
 public sealed class FindLetterHome : GameAction
 {
     public In<SceneObject> Row = new(), Letter = new();
@@ -13,8 +16,9 @@ public sealed class FindLetterHome : GameAction
         if (Object is not { } runner || MainCamera is not { } camera) return;
         var places = RoundNames.ShadowsOf(Letter.Value, Row.Value).Where(s => !s.IsDestroyed).ToArray();
         if (places.Length == 0) return;
-        Home.Value = places.MinBy(s => RoundNames.FlatDistance(s.Transform, runner.Transform))!;
         Vector3[] points = [InputMT.PointerIn(camera), runner.Transform.Position];
-        if (places.Select(RoundNames.BoxPictureOf).Any(box => points.Any(p => box.Contains(p with { Z = box.Center.Z })))) Raise(OverBox);
+        var below = places.Where(s => RoundNames.BoxPictureOf(s) is var box && points.Any(p => box.Contains(p with { Z = box.Center.Z }))).ToArray();
+        Home.Value = (below.Length > 0 ? below : places).MinBy(s => RoundNames.FlatDistance(s.Transform, runner.Transform))!;
+        if (below.Length > 0) Raise(OverBox);
     }
 }
