@@ -55,6 +55,11 @@ public sealed class TouchTests : GameTest
         private void OnMouseUpMT() => Note("up");
     }
 
+    public sealed class Slider : Component
+    {
+        private void OnMouseDragMT() => Log.Add($"{Owner.Name}.slide");
+    }
+
     [Fact]
     public void A_tap_is_a_click_for_components_machines_and_listeners()
     {
@@ -148,9 +153,16 @@ public sealed class TouchTests : GameTest
         var utility = new RaycastUtility();
         Assert.Same(a, utility.Raycast(besideA));
         Assert.Same(ground, utility.Raycast(new(640, 360)));
-        // What answers now and then is no ground.
-        ground.Add<StateMachine>();
-        Assert.Same(ground, utility.Raycast(besideA));
+        // What answers now and then is no ground, nor is what only answers a drag.
+        foreach (var answer in (Func<Component>[])[ground.Add<StateMachine>, ground.Add<Slider>])
+        {
+            var added = answer();
+            Assert.Same(ground, utility.Raycast(besideA));
+            added.Destroy();
+            Frames();
+            Assert.Same(a, utility.Raycast(besideA));
+        }
+
         ground.Need<Collider>().IsEnabled = false;
         Assert.Same(behind, utility.Raycast(besideA));
     }

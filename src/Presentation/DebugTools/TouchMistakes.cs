@@ -5,11 +5,9 @@ namespace Pexil.Presentation;
 /// <summary>Warns a scene's author if an object should answer touches and cannot. It is off in the game that families play.</summary>
 public static class TouchMistakes
 {
-    private static readonly string[] Presses = [InputMT.MouseDownName, InputMT.MouseDragName, InputMT.MouseUpAsButtonName, InputMT.MouseUpName];
-
     private static readonly HashSet<string> KnownHandlers =
     [
-        .. Presses, InputMT.MouseEnterName, InputMT.MouseOverName, InputMT.MouseExitName,
+        .. InputMT.Presses, InputMT.MouseEnterName, InputMT.MouseOverName, InputMT.MouseExitName,
         InputMT.MouseNavigateLeftName, InputMT.MouseNavigateRightName, InputMT.MouseNavigateDownName, InputMT.MouseNavigateUpName,
     ];
 
@@ -29,7 +27,7 @@ public static class TouchMistakes
         var events = (component as StateMachine)?.Graph?.Events.Where(e => e.StartsWith(MessageUtility.StateMachineEventPrefix, StringComparison.Ordinal)) ?? [];
         foreach (var e in events.Except(KnownHandlers.Select(MessageUtility.EventOf))) Warn(component, $"nothing sends '{e}'");
 
-        if (component.Owner.Get<Collider>() is null && Array.Exists(Presses, TypeTable.Of(component.GetType()).Answers))
+        if (component.Owner.Get<Collider>() is null && Array.Exists(InputMT.Presses, TypeTable.Of(component.GetType()).Answers))
             Warn(component, "it answers touches, but has no collider that a finger could meet");
     }
 

@@ -20,6 +20,9 @@ public sealed partial class InputMT
     public const string MouseNavigateDownName = "OnMouseNavigateDownMT";
     public const string MouseNavigateUpName = "OnMouseNavigateUpMT";
 
+    /// <summary>What answers any of these can be touched.</summary>
+    internal static readonly string[] Presses = [MouseDownName, MouseDragName, MouseUpAsButtonName, MouseUpName];
+
     // How far apart the two touches of a slow double click may be, in seconds and in heights of the picture. So far a finger slips, too.
     private const double DoubleClickSeconds = 0.7;
     private const float DoubleClickDistance = 0.05f;

@@ -47,8 +47,10 @@ public sealed class RaycastUtility
         var components = o.Components;
         for (var i = 0; i < components.Count; i++)
         {
+            if (components[i] is StateMachine) return false;
             var type = TypeTable.Of(components[i].GetType());
-            if (components[i] is StateMachine || type.Answers(InputMT.MouseDownName) || type.Answers(InputMT.MouseUpAsButtonName)) return false;
+            foreach (var press in InputMT.Presses)
+                if (type.Answers(press)) return false;
         }
 
         return true;
