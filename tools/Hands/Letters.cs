@@ -18,7 +18,7 @@ internal static class Letters
 
     private static IEnumerable<StateMachine> Running => Search.Named("/Letters")!.GetAllBelow<StateMachine>().Where(m => m.State is "Hop" or "Run" or "Walk" or "Return" or "Drag");
 
-    public static void Play(SmallHand hand, OrunAppUILang[] languages, ModeType[] modes, CharacterType[] characters, int times, bool tellsEach)
+    public static void Play(SmallHand hand, OrunAppUILang[] languages, ModeType[] modes, Func<List<CharacterType>> characters, int times, bool tellsEach)
     {
         var reading = Context.Project!.Get<ReadingModeService>();
         foreach (var lang in languages)
@@ -28,7 +28,7 @@ internal static class Letters
             {
                 reading.CurrentMode = mode;
                 if (reading.CurrentMode != mode) continue;
-                foreach (var character in Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters).Where(characters.Contains).ToList())
+                foreach (var character in characters())
                     for (var i = 0; i < times; i++) Play(hand, character, $"{mode}");
             }
         }

@@ -26,14 +26,14 @@ internal static class Parts
     private static SceneObject Picture => Globals.Get<SceneObject>("PEX_Pers")!;
 
     /// <summary>Each drawing once or several times, in the first language that has it.</summary>
-    public static void Play(SmallHand hand, OrunAppUILang[] languages, CharacterType[] characters, int times, bool tellsParts)
+    public static void Play(SmallHand hand, OrunAppUILang[] languages, Func<List<CharacterType>> characters, int times, bool tellsParts)
     {
         var (right, wrong, byPart) = (new Tally("parts let go where they belong, taken"), new Tally("parts let go elsewhere, taken"), new Tally("parts, each by itself"));
         var played = new HashSet<string>();
         foreach (var lang in languages)
         {
             Config.AppState.instance!.CurrentLang = lang;
-            foreach (var character in Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters).Where(characters.Contains).ToList())
+            foreach (var character in characters())
                 if (played.Add(Alphabets.CharactersContainer.GetCharacterData(character)!.GetTemplateName))
                     for (var i = 0; i < times; i++) Play(hand, character, right, wrong, byPart);
         }

@@ -31,18 +31,21 @@ using var game = new Playthrough((1280, 720), writesSounds: false);
 switch (what)
 {
     case "letters":
-        Letters.Play(hand, languages, modes, characters, times, tellsEach);
+        Letters.Play(hand, languages, modes, Characters, times, tellsEach);
         break;
     case "parts":
-        Parts.Play(hand, languages, characters, times, tellsEach);
+        Parts.Play(hand, languages, Characters, times, tellsEach);
         break;
     case "presses":
         Presses.Play(hand, aims, times);
         break;
     case "hands":
-        WholeHands.Play(hand, characters, times);
+        WholeHands.Play(hand, Characters(), times);
         break;
     default:
         words.Refuse($"'{what}' means nothing here.");
         break;
 }
+
+// No language has a word for every character.
+List<CharacterType> Characters() => [.. Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters).Where(characters.Contains)];

@@ -13,7 +13,7 @@ internal static class WholeHands
     // In pixels of a window 1280 wide, as for the hand.
     private const float Nearest = 100, Farthest = 250, ToTheSide = 100;
 
-    public static void Play(SmallHand hand, CharacterType[] characters, int times)
+    public static void Play(SmallHand hand, List<CharacterType> characters, int times)
     {
         var caught = new Tally("letters caught by a whole hand");
         foreach (var character in Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters).Where(characters.Contains).ToList()) Play(hand, character, times, caught);
