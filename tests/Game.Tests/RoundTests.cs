@@ -220,6 +220,21 @@ public class RoundTests : GamePlay
     }
 
     [Fact]
+    public void What_is_dragged_out_of_the_picture_is_seen_in_the_sky_that_a_narrower_window_has_above_it()
+    {
+        RoundPlayer.Begin(CharacterType.Cat);
+        Screen.Resize(960, 720);
+        var dragged = new SceneObject("dragged") { Transform = { Position = Camera.Main!.ToWorld(new(480, 700), 8000) } }.Add<PictureRenderer>();
+        (dragged.Size, dragged.Color) = (new(50), Color.Parse("#FF0000"));
+        // The scene's fade is over by then.
+        Seconds(2);
+        Assert.Equal(SkiaSharp.SKColors.Red, Picture().GetPixel(480, 20));
+        Screen.Resize(1280, 720);
+        Frames();
+        Assert.Single(Camera.All, camera => camera.PixelRect.Contains(new(480, 700)) && camera.Clear == CameraClear.Colour);
+    }
+
+    [Fact]
     public void Letters_leave_and_come_at_the_edges_of_a_window_that_changes_while_they_walk()
     {
         Read("en", Letters);
