@@ -499,9 +499,10 @@ public class TelevisionTests : GamePlay
 
         static SceneObject? DownAndUp()
         {
+            var box = RemoteControl.Selected!.Need<Box>();
             RemotePlayer.Press(RemoteKey.Down);
+            Assert.Equal(box.Letter, RemoteControl.Selected?.Get<LetterButton>()?.Letter);
             RemotePlayer.Press(RemoteKey.Right);
-            Assert.NotNull(RemoteControl.Selected?.Get<LetterButton>());
             RemotePlayer.Press(RemoteKey.Up);
             return RemoteControl.Selected;
         }

@@ -72,13 +72,7 @@ public sealed class ConveyorScrollerPagination : IDisposable
     private void HandleChangeFirstBox(object? sender, Transform item)
     {
         if (item == scrollTargetItem) EndJump();
-        if (item.Owner.Get<Box>() is { } box)
-        {
-            HighlightLetter(box.Letter);
-            // Down leads from the box to its letter, whatever lies nearer.
-            if (SystemUtilitiesProxy.IsTV) box.Owner.GetOrAdd<InputMTButton>().TransitionDown = highlightedButton?.Owner;
-        }
-
+        if (item.Owner.Get<Box>() is { } box) HighlightLetter(box.Letter);
         if (ScrollingComplete) Unlock();
         if (scrollTargetItem is not null) ScaleScrollingSpeed();
     }
@@ -107,6 +101,9 @@ public sealed class ConveyorScrollerPagination : IDisposable
         letterButtons = letterButtonsFactory.CreateButtons();
         foreach (var button in letterButtons) button.OnSelectLetter += SelectLetter;
         paginationFitter.Fit(letterButtons);
+        if (!SystemUtilitiesProxy.IsTV) return;
+        // Down leads from each box to its letter, whatever lies nearer.
+        foreach (var box in conveyorScroller.Pexil) box.Owner.GetOrAdd<InputMTButton>().TransitionDown = letterButtons.Find(b => b.Letter == box.Letter)?.Owner;
     }
 
     private void Fit()
