@@ -609,7 +609,7 @@ public class TelevisionTests : GamePlay
     }
 
     [Fact]
-    public void The_line_around_what_is_selected_ends_below_the_bar_that_a_narrower_window_brings()
+    public void The_line_around_what_is_selected_ends_below_the_sky_that_a_narrower_window_brings()
     {
         Launcher.Start("PexilMiniGame");
         Screen.Resize(1024, 768);

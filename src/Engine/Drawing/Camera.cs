@@ -35,7 +35,7 @@ public sealed class Camera : Component
     /// <summary>The part of its frame that is drawn to, in fractions, origin lower left.</summary>
     [Stored] public Rect Viewport { get; set; } = new(0, 0, 1, 1);
 
-    /// <summary>The part of the picture that the camera may use, in fractions. What is outside stays a bar.</summary>
+    /// <summary>The part of the picture that the camera may use, in fractions. Where no camera draws, the main one's background goes on.</summary>
     [Stored] public Rect FrameRect { get; set; } = new(0, 0, 1, 1);
 
     /// <summary>Drawn to instead of the screen.</summary>

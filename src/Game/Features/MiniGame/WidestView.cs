@@ -11,7 +11,7 @@ public sealed class WidestView : Component
 
     protected override void Wake() => Keep();
 
-    // The banner has moved the picture by now.
+    // Not only when the window has changed: a banner moves the picture, too.
     protected override void Late() => LookAbove();
 
     /// <summary>Something is laid out for the present width, and stays where it is.</summary>
