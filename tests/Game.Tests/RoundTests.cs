@@ -590,6 +590,8 @@ public class RoundTests : GamePlay
     [InlineData("en", Letters, CharacterType.Cat, "T", 0.9f, 0, 0.95f, 0.95f)]
     [InlineData("en", Letters, CharacterType.Cat, "T", -0.9f, 0, -1.1f, 0)] // its middle is over the box
     [InlineData("en", Letters, CharacterType.Cat, "T", 0.9f, 0, -1.1f, 0, false)] // beside the box, over its neighbour
+    [InlineData("en", Letters, CharacterType.Cat, "A", 0, 0, 0, 1.25f)] // it stands on the roof
+    [InlineData("en", Letters, CharacterType.Cat, "A", 0, 0, 0, 1.5f, false)] // above the roof
     [InlineData("en", Letters, CharacterType.Apple, "P", 0, 0.9f, 0.9f, 0.95f)]
     [InlineData("de", Syllables, CharacterType.Pig, "N", 0, 0, -0.95f, 0)] // all letters have one box
     [InlineData("uk", Syllables, CharacterType.Iguana, "A", 0, 0, -0.95f, 0)] // the neighbouring box has a nearer A
@@ -615,6 +617,22 @@ public class RoundTests : GamePlay
         // Of equal letters' places, the nearest is taken.
         Assert.Equal(isHome, places[^1].IsDestroyed);
         Assert.All(places.SkipLast(1), p => Assert.False(p.IsDestroyed));
+    }
+
+    [Theory]
+    [InlineData(0, "Run")] // a mere touch
+    [InlineData(90, "Snap")]
+    public void A_letter_that_passes_above_its_own_box_has_only_a_short_way_down(float down, string state)
+    {
+        Read("en", Letters);
+        RoundPlayer.Begin(CharacterType.Cat);
+        var letter = Machines.On(Search.Named("/Row")!.FindChild("LETTER_C")!)!;
+        var place = Search.Named("/Row")!.Walk().First(o => o.Name == "Shadow_C").Transform;
+        StepUntil(() => letter.State == "Walk" && Math.Abs(letter.Transform.Position.X - place.Position.X) < 50, 60);
+        var shape = letter.Owner.Need<BoxCollider>().Bounds;
+        var foot = shape.Center - new Vector3(0, 0.9f * shape.Extents.Y, 0);
+        Tap(foot, slipsTo: foot - new Vector3(0, down, 0));
+        Assert.Equal(state, letter.State);
     }
 
     [Fact]
