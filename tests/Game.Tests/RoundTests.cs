@@ -356,6 +356,30 @@ public class RoundTests : GamePlay
     }
 
     [Fact]
+    public void A_part_that_flies_past_keeps_no_finger_from_one_that_waits()
+    {
+        Read("en", Letters);
+        var player = RoundPlayer.Begin(CharacterType.Bear);
+        StateMachine? waiting = null;
+        player.PlayUntil(() =>
+        {
+            var parts = Search.Named("/" + RoundNames.LooseParts)!.GetAllBelow<StateMachine>().ToList();
+            // They are left to this test's finger.
+            parts.FindAll(p => p.State == "Rest").ForEach(p => p.Owner.Need<BoxCollider>().IsEnabled = false);
+            waiting = parts.Find(p => p.State == "Rest" && parts.Exists(other => other.State == "Fly" && Covers(other, p)));
+            return waiting is not null;
+        });
+        waiting!.Owner.Need<BoxCollider>().IsEnabled = true;
+        Touches.CancelAll();
+        Touches.Press(2, Pixel(waiting.Transform.Position));
+        Frames(2);
+        Assert.Equal("Drag", waiting.State);
+
+        static bool Covers(StateMachine flying, StateMachine waiting) =>
+            flying.Owner.Need<Renderer>().Bounds is var area && area.Contains(waiting.Transform.Position with { Z = area.Center.Z });
+    }
+
+    [Fact]
     public void A_part_that_is_only_touched_stays_away_from_home_even_where_it_waits_over_the_green()
     {
         Read("fr", Letters);
