@@ -617,6 +617,7 @@ public class RoundTests : GamePlay
     [InlineData("en", Letters, CharacterType.Cat, "A", 0, 0, 0, 1.25f)] // it stands on the roof
     [InlineData("en", Letters, CharacterType.Cat, "A", 0, 0, 0, 1.5f, false)] // above the roof
     [InlineData("en", Letters, CharacterType.Apple, "P", 0, 0.9f, 0.9f, 0.95f)]
+    [InlineData("de", Letters, CharacterType.Helicopter, "S", 0, 0, 1.65f, 0, false)] // over its neighbour, also where boxes are narrow
     [InlineData("de", Syllables, CharacterType.Pig, "N", 0, 0, -0.95f, 0)] // all letters have one box
     [InlineData("uk", Syllables, CharacterType.Iguana, "A", 0, 0, -0.95f, 0)] // the neighbouring box has a nearer A
     public void A_letter_that_is_let_go_anywhere_over_its_own_box_is_home(
