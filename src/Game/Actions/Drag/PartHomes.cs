@@ -92,11 +92,13 @@ public sealed class TakePartHome : GameAction
 }
 
 /// <summary>
-/// A part that was let go is home if the finger, or the part's middle, lies on the green that is seen of a place that it fits.
-/// What its edge covers does not count: a large part covers small places wherever it lies.
+/// A part that was let go is home if the finger, or the part's middle, lies on the green that is seen of a place that it fits, or if it hides half of
+/// the nearest one, though others may lie before that.
 /// </summary>
 public sealed class FindPlaceBelow : GameAction
 {
+    private const int Points = 16;
+
     public In<SceneObject> Pers = new();
     public Out<SceneObject> Home = new();
     public MachineEvent Then;
@@ -105,13 +107,20 @@ public sealed class FindPlaceBelow : GameAction
     {
         Finish();
         if (Object is not { } part || Pers.Value is not { } picture || MainCamera is not { } camera) return;
-        if ((PlaceAt(InputMT.PointerIn(camera)) ?? PlaceAt(part.Transform.Position)) is not { } place) return;
-        Home.Value = place;
-        Raise(Then);
+        var place = PlaceAt(InputMT.PointerIn(camera)) ?? PlaceAt(part.Transform.Position);
+        if (place is not null) Home.Value = place;
+        if (place is not null || HidesHalf(part.Need<Renderer>(), Home.Value)) Raise(Then);
 
         SceneObject? PlaceAt(Vector3 spot) =>
             picture.GetAllBelow<Renderer>().Where(r => Shows(r, spot)).MinBy(r => r.Transform.Position.Z)?.Owner is { } seen
             && seen.Name.EndsWith(RoundNames.Copy, StringComparison.Ordinal) && PartLikeness.Between(part, seen) ? seen : null;
+    }
+
+    private static bool HidesHalf(Renderer part, SceneObject? home)
+    {
+        if (home?.Get<Renderer>() is not { Bounds: var area } place) return false;
+        var spots = Enumerable.Range(0, Points * Points).Select(i => area.Min + area.Size * new Vector3(i % Points + 0.5f, i / Points + 0.5f, 0) / Points).Where(s => Shows(place, s)).ToArray();
+        return spots.Count(s => Shows(part, s)) > spots.Length / 2;
     }
 
     private static bool Shows(Renderer renderer, Vector3 spot)
