@@ -40,8 +40,8 @@ public sealed class FollowMouse_Number : GameAction
     /// <summary>Seconds of dragging in all before a shadow takes the letter by itself.</summary>
     public In<float> TimeToWait = new(3);
 
-    /// <summary>How far the finger has gone with the thing.</summary>
-    public Out<Vector3> Carried = new();
+    /// <summary>How far the finger is from where it took the thing.</summary>
+    public Out<float> Carried = new();
 
     private Vector3 Pointer => goesByItself ? ownPointer : InputMT.PointerIn(camera!);
 
@@ -74,7 +74,7 @@ public sealed class FollowMouse_Number : GameAction
             var t = o.Transform;
             if (goesByItself) GoHome(t);
             var pointer = Pointer;
-            Carried.Value = pointer - start;
+            Carried.Value = Vector2.Distance(pointer.To2D(), start.To2D());
             // What grows keeps the spot that was touched under the finger.
             deltaPos *= (t.LocalScale / lastScale) with { Z = 1 };
             lastScale = t.LocalScale;
