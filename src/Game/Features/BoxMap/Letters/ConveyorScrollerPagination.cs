@@ -44,7 +44,7 @@ public sealed class ConveyorScrollerPagination : IDisposable
     {
         if (!ScrollingComplete || conveyorScroller.Pexil.Find(b => b.Letter == letter) is not { } box) return;
         // On a television the next Enter opens the box. That of the marked letter is in front already.
-        var isInFront = SystemUtilitiesProxy.IsTV && letter == highlightedButton?.Letter;
+        var isInFront = letter == highlightedButton?.Letter;
         RemoteControl.Suggest(isInFront ? conveyorScroller.GetClosetsToAnchorPexil(1)[0].Owner : box.Owner);
         if (isInFront) return;
         // Neither a finger nor the pull to the anchor may disturb the way.

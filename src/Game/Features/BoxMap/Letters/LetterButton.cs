@@ -78,7 +78,6 @@ public sealed class LetterButton : UIButton
     public override Task OnMouseUpAsButtonMT()
     {
         // The belt starts at once, not after the key's movement: only then does Up, pressed right after Enter, lead to the letter's box.
-        // Enter leads to the marked letter's box, too.
         if (SystemUtilitiesProxy.IsTV) OnSelectLetter?.Invoke(this, letter);
         return base.OnMouseUpAsButtonMT();
     }
@@ -87,7 +86,7 @@ public sealed class LetterButton : UIButton
 
     protected override Task OnClick()
     {
-        if (!SystemUtilitiesProxy.IsTV && !IsSelectLetter) OnSelectLetter?.Invoke(this, letter);
+        if (!SystemUtilitiesProxy.IsTV) OnSelectLetter?.Invoke(this, letter);
         return Task.CompletedTask;
     }
 }
