@@ -1,8 +1,10 @@
+using System.Numerics;
 using Pexil.Alphabet;
 using Pexil.Engine;
 using Pexil.Foundation;
 using Pexil.Game;
 using Pexil.Testing;
+using static Pexil.Testing.GameTest;
 
 namespace Pexil.Tools;
 
@@ -12,63 +14,67 @@ namespace Pexil.Tools;
 /// </summary>
 internal static class Letters
 {
-    private static readonly Tally Wrong = new("letters let go over a wrong box, taken"), Right = new("letters let go over their own box, taken"), Each = new("letters, by words");
-
-    private static SceneObject Row => Globals.Get<SceneObject>("PEX_Row")!;
+    // In units of the world, a frame.
+    private const float Speed = 60;
 
     private static IEnumerable<StateMachine> Running => Search.Named("/Letters")!.GetAllBelow<StateMachine>().Where(m => m.State is "Hop" or "Run" or "Walk" or "Return" or "Drag");
 
-    public static void Play(SmallHand hand, OrunAppUILang[] languages, ModeType[] modes, Func<List<CharacterType>> characters, int times, bool tellsEach)
-    {
-        var reading = Context.Project!.Get<ReadingModeService>();
-        foreach (var lang in languages)
-        {
-            Config.AppState.instance!.CurrentLang = lang;
-            foreach (var mode in modes)
-            {
-                reading.CurrentMode = mode;
-                if (reading.CurrentMode != mode) continue;
-                foreach (var character in characters())
-                    for (var i = 0; i < times; i++) Play(hand, character, $"{mode}");
-            }
-        }
-
-        Wrong.Print();
-        Right.Print();
-        if (tellsEach) Each.Print();
-    }
-
-    private static void Play(SmallHand hand, CharacterType character, string mode)
+    public static void Play(SmallHand hand, Tally tally, CharacterType character)
     {
         RoundPlayer.Begin(character);
-        SmallHand.Frames(600);
+        Frames(600);
         var size = Running.Count() switch { <= 3 => "1 to 3", <= 5 => "4 and 5", <= 8 => "6 to 8", _ => "9 and more" };
+        var group = $"{Context.Project!.Get<ReadingModeService>().CurrentMode}, {size} letters";
         var tried = new Dictionary<StateMachine, int>();
         while (Running.Any())
         {
-            SmallHand.Frames(30);
-            if (Running.FirstOrDefault(m => m.State == "Walk" && Math.Abs(m.Transform.Position.X) < Camera.Main!.HalfSize.X - 150) is not { } aim) continue;
+            Frames(30);
+            var finger = hand.Within(Flat(NextRunner().Owner.Need<BoxCollider>().Bounds));
+            Touches.Press(SmallHand.Finger, Pixel(new(finger, 0)));
+            Frames(3);
             // What lies on top is caught, which may be another one.
-            StateMachine? letter = null;
-            var tries = 0;
-            SmallHand.Carry(hand.Within(Flat(aim.Owner.Need<BoxCollider>().Bounds)), () =>
+            if (Running.FirstOrDefault(m => m.State == "Drag") is not { } letter)
             {
-                letter = Running.FirstOrDefault(m => m.State == "Drag");
-                if (letter is null) return null;
-                var (places, boxes) = (PlacesOf(letter), Row.Walk().Where(o => o.Name == RoundNames.Box && o.Transform.ChildCount > 0).Select(box => Flat(box.Transform.Children[0].Need<Renderer>().Bounds)).ToArray());
-                tries = tried[letter] = tried.GetValueOrDefault(letter) + 1;
-                if (tries == 1 && boxes.Where(b => !places.Exists(p => b.Contains(p.Transform.Position.To2D()))).ToArray() is { Length: > 0 } others) return hand.Within(hand.One(others));
-                tries = Math.Max(tries, 2);
-                return tries == 2 ? hand.Within(boxes.First(b => b.Contains(places[0].Transform.Position.To2D()))) : places[0].Transform.Position.To2D();
-            });
-            if (letter is null || tries > 2) continue;
-            var isTaken = letter.State is "Snap" or "Stick" or "Placed";
-            (tries == 1 ? Wrong : Right).Add($"{mode}, {size} letters", isTaken);
-            if (tries == 2) Each.Add($"{mode} {character}", isTaken);
+                LetGo(finger, finger);
+                continue;
+            }
+
+            var (own, others, home) = BoxesFor(letter);
+            var tries = tried[letter] = Math.Max(tried.GetValueOrDefault(letter) + 1, others.Length > 0 ? 1 : 2);
+            LetGo(finger, tries switch { 1 => hand.Within(hand.One(others)), 2 => hand.Within(own), _ => home });
+            if (tries <= 2) tally.Add($"letters let go over {(tries == 1 ? "a wrong" : "their own")} box, taken", group, $"{character}", letter.State is "Snap" or "Stick" or "Placed");
         }
     }
 
-    private static List<SceneObject> PlacesOf(StateMachine letter) => [.. RoundNames.ShadowsOf(letter.Transform.Parent!.Owner, Row).Where(s => !s.IsDestroyed)];
+    /// <summary>Waits until a letter runs about in the picture.</summary>
+    public static StateMachine NextRunner()
+    {
+        StateMachine? letter = null;
+        StepUntil(() => (letter = Running.FirstOrDefault(m => m.State == "Walk" && Math.Abs(m.Transform.Position.X) < Camera.Main!.HalfSize.X - 150)) is not null, 50);
+        return letter!;
+    }
+
+    private static (Rect Own, Rect[] Others, Vector2 Home) BoxesFor(StateMachine letter)
+    {
+        var row = Globals.Get<SceneObject>("PEX_Row")!;
+        var places = RoundNames.ShadowsOf(letter.Transform.Parent!.Owner, row).Where(s => !s.IsDestroyed).ToList();
+        var boxes = row.Walk().Where(o => o.Name == RoundNames.Box && o.Transform.ChildCount > 0).Select(box => Flat(box.Transform.Children[0].Need<Renderer>().Bounds)).ToList();
+        return (Flat(RoundNames.BoxPictureOf(places[0])), [.. boxes.Where(b => !places.Exists(p => b.Contains(p.Transform.Position.To2D())))], places[0].Transform.Position.To2D());
+    }
+
+    /// <summary>Drags quickly to a place of the world, and lets go there.</summary>
+    private static void LetGo(Vector2 from, Vector2 at)
+    {
+        var steps = MathF.Ceiling(Vector2.Distance(from, at) / Speed);
+        for (var i = 1; i <= steps; i++)
+        {
+            Touches.Move(SmallHand.Finger, Pixel(new(Vector2.Lerp(from, at, i / steps), 0)));
+            Frames();
+        }
+
+        Touches.Release(SmallHand.Finger);
+        Frames(3);
+    }
 
     private static Rect Flat(Bounds box) => Rect.Around(box.Center.To2D(), box.Size.To2D());
 }

@@ -4,6 +4,7 @@ using Pexil.Engine;
 using Pexil.Foundation;
 using Pexil.Game;
 using Pexil.Testing;
+using static Pexil.Testing.GameTest;
 
 namespace Pexil.Tools;
 
@@ -19,31 +20,9 @@ internal static class Parts
     // Of the points at which a part is looked at, so many lie side by side.
     private const int Columns = 24;
 
-    private const long Finger = 1;
-
-    private static readonly string[] Ways = ["roughly over their place", "roughly over what is seen of it", "with the finger on its green"];
-
     private static SceneObject Picture => Globals.Get<SceneObject>("PEX_Pers")!;
 
-    /// <summary>Each drawing once or several times, in the first language that has it.</summary>
-    public static void Play(SmallHand hand, OrunAppUILang[] languages, Func<List<CharacterType>> characters, int times, bool tellsParts)
-    {
-        var (right, wrong, byPart) = (new Tally("parts let go where they belong, taken"), new Tally("parts let go elsewhere, taken"), new Tally("parts, each by itself"));
-        var played = new HashSet<string>();
-        foreach (var lang in languages)
-        {
-            Config.AppState.instance!.CurrentLang = lang;
-            foreach (var character in characters())
-                if (played.Add(Alphabets.CharactersContainer.GetCharacterData(character)!.GetTemplateName))
-                    for (var i = 0; i < times; i++) Play(hand, character, right, wrong, byPart);
-        }
-
-        right.Print();
-        wrong.Print();
-        if (tellsParts) byPart.Print();
-    }
-
-    private static void Play(SmallHand hand, CharacterType character, Tally right, Tally wrong, Tally byPart)
+    public static void Play(SmallHand hand, Tally tally, CharacterType character)
     {
         var waiting = RoundPlayer.Begin(character).PlayUntilPartsWait();
         while (waiting.Count > 0)
@@ -51,35 +30,42 @@ internal static class Parts
             var part = hand.One(waiting);
             waiting.Remove(part);
             foreach (var (where, place) in WrongPlaces(hand, HomeOf(part)))
-                if (!part.IsDestroyed) LetGo(where, hand.One(Spots(part)), _ => place, isWrong: true);
-            if (part.IsDestroyed) continue;
+            {
+                if (part.IsDestroyed) break;
+                LetGo(where, hand.One(Spots(part)), _ => place, isWrong: true);
+            }
 
+            if (part.IsDestroyed) continue;
             var home = HomeOf(part);
             var seen = Seen(home);
-            var way = seen.Count > 0 ? hand.One([0, 1, 2]) : 0;
-            LetGo(Ways[way], hand.One(Spots(part)), grip => way switch
+            switch (seen.Count > 0 ? hand.One([0, 1, 2]) : 0)
             {
-                0 => Flat(home) + hand.Away(0, Roughly),
-                1 => Flat(home) + Middle(seen) - Middle(Spots(home)) + hand.Away(0, Roughly),
-                _ => hand.One(seen) - grip,
-            });
+                case 0:
+                    LetGo("roughly over their place", hand.One(Spots(part)), _ => Flat(home) + hand.Away(0, Roughly));
+                    break;
+                case 1:
+                    LetGo("roughly over what is seen of it", hand.One(Spots(part)), _ => Flat(home) + Middle(seen) - Middle(Spots(home)) + hand.Away(0, Roughly));
+                    break;
+                default:
+                    LetGo("with the finger on its green", hand.One(Spots(part)), grip => hand.One(seen) - grip);
+                    break;
+            }
+
             if (!part.IsDestroyed) LetGo("", Flat(part), _ => Flat(home));
 
             // Takes the part's middle to a place at once, so that it passes no other one.
             void LetGo(string where, Vector2 finger, Func<Vector2, Vector2> placeFor, bool isWrong = false)
             {
-                Touches.Press(Finger, SmallHand.Pixel(finger));
-                SmallHand.Frames(12);
+                Touches.Press(SmallHand.Finger, Pixel(new(finger, 0)));
+                Frames(12);
                 var grip = finger - Flat(part);
                 var place = placeFor(grip);
-                var isPlain = !isWrong || IsPlainlyWrong(part, place, grip);
-                if (isPlain) Touches.Move(Finger, SmallHand.Pixel(place + grip));
-                SmallHand.Frames();
-                Touches.Release(Finger);
-                SmallHand.Frames(45);
-                if (!isPlain || where.Length == 0) return;
-                (isWrong ? wrong : right).Add(where, part.IsDestroyed);
-                byPart.Add($"{character} {part.Name}, {where}", part.IsDestroyed);
+                var counts = where.Length > 0 && (!isWrong || IsPlainlyWrong(part, place, grip));
+                if (counts || !isWrong) Touches.Move(SmallHand.Finger, Pixel(new(place + grip, 0)));
+                Frames();
+                Touches.Release(SmallHand.Finger);
+                Frames(45);
+                if (counts) tally.Add(isWrong ? "parts let go elsewhere, taken" : "parts let go where they belong, taken", where, $"{character} {part.Name}", part.IsDestroyed);
             }
         }
     }
@@ -109,21 +95,11 @@ internal static class Parts
     private static List<Vector2> Seen(SceneObject place) => Spots(place).FindAll(spot => IsSeen(place, spot));
 
     private static bool IsSeen(SceneObject place, Vector2 spot) =>
-        Covers(place, spot) && !Picture.GetAllBelow<Renderer>().Any(r => r.IsEnabled && r.Transform.Position.Z < place.Transform.Position.Z && Covers(r.Owner, spot));
+        Covers(place, spot) && !Picture.GetAllBelow<Renderer>().Any(r => r.Transform.Position.Z < place.Transform.Position.Z && Covers(r.Owner, spot));
 
-    /// <summary>Points on an object, where it is not transparent.</summary>
-    private static List<Vector2> Spots(SceneObject o)
-    {
-        var area = o.Need<Renderer>().Bounds;
-        return [.. Enumerable.Range(0, Columns * Columns).Select(i => (area.Min + area.Size * new Vector3(i % Columns + 0.5f, i / Columns + 0.5f, 0) / Columns).To2D()).Where(spot => Covers(o, spot))];
-    }
+    private static List<Vector2> Spots(SceneObject o) => Outline.SpotsIn(o.Need<Renderer>(), Columns).ConvertAll(spot => spot.To2D());
 
-    private static bool Covers(SceneObject o, Vector2 spot)
-    {
-        if (o.Get<Renderer>() is not { SharedMaterial.MainTexture: { } picture, Bounds: var area }) return false;
-        var at = (spot - area.Min.To2D()) / area.Size.To2D();
-        return at is { X: > 0 and < 1, Y: > 0 and < 1 } && picture.Sample(at).A > 0.5f;
-    }
+    private static bool Covers(SceneObject o, Vector2 spot) => Outline.Holds(o.Need<Renderer>(), new(spot, 0));
 
     private static Vector2 Flat(SceneObject o) => o.Transform.Position.To2D();
 }

@@ -1,4 +1,5 @@
 using Pexil.Alphabet;
+using Pexil.Engine;
 using Pexil.Game;
 using Pexil.Testing;
 
@@ -23,7 +24,7 @@ var characters = words.Choose("--character", [.. DefaultsContainer.GetCharacterD
 var aims = words.Choose("--aim", Presses.Names);
 var times = words.Take("--times", int.Parse, 1);
 var hand = new SmallHand(words.Take("--seed", int.Parse, 1));
-var tellsEach = words.Has("--each");
+var tally = new Tally(tellsEach: words.Has("--each"));
 var what = words.Next("What is to be played");
 words.End();
 
@@ -31,21 +32,42 @@ using var game = new Playthrough((1280, 720), writesSounds: false);
 switch (what)
 {
     case "letters":
-        Letters.Play(hand, languages, modes, Characters, times, tellsEach);
+        PlayRounds(Letters.Play, eachWord: true);
         break;
     case "parts":
-        Parts.Play(hand, languages, Characters, times, tellsEach);
-        break;
-    case "presses":
-        Presses.Play(hand, aims, times);
+        PlayRounds(Parts.Play, eachWord: false);
         break;
     case "hands":
-        WholeHands.Play(hand, Characters(), times);
+        PlayRounds(WholeHands.Play, eachWord: false);
+        break;
+    case "presses":
+        foreach (var aim in aims)
+            for (var i = 0; i < times; i++) Presses.Play(hand, tally, aim);
         break;
     default:
         words.Refuse($"'{what}' means nothing here.");
         break;
 }
 
-// No language has a word for every character.
-List<CharacterType> Characters() => [.. Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters).Where(characters.Contains)];
+tally.Print();
+
+// All words in all languages and modes, or each drawing only in the first word that has it.
+void PlayRounds(Action<SmallHand, Tally, CharacterType> play, bool eachWord)
+{
+    var (reading, drawings) = (Context.Project!.Get<ReadingModeService>(), new HashSet<string>());
+    foreach (var lang in languages)
+    {
+        Pexil.Config.AppState.instance!.CurrentLang = lang;
+        foreach (var mode in modes)
+        {
+            reading.CurrentMode = mode;
+            if (reading.CurrentMode != mode) continue;
+            // No language has a word for every character.
+            foreach (var character in Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters).Where(characters.Contains))
+            {
+                if (!drawings.Add(Alphabets.CharactersContainer.GetCharacterData(character)!.GetTemplateName) && !eachWord) continue;
+                for (var i = 0; i < times; i++) play(hand, tally, character);
+            }
+        }
+    }
+}

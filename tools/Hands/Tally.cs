@@ -1,19 +1,30 @@
 namespace Pexil.Tools;
 
-/// <summary>Counts what was taken and what was refused, in groups.</summary>
-internal sealed class Tally(string what)
+/// <summary>Counts in groups how many of all tries were taken.</summary>
+internal sealed class Tally(bool tellsEach)
 {
-    private readonly SortedDictionary<string, (int Right, int All)> groups = new(StringComparer.Ordinal);
+    private readonly SortedDictionary<string, SortedDictionary<string, (int Taken, int All)>> counts = new(StringComparer.Ordinal);
 
-    public void Add(string group, bool isRight)
+    /// <param name="what">What was tried.</param>
+    /// <param name="group">Counted together.</param>
+    /// <param name="one">Told apart within its group, if that is wanted.</param>
+    /// <param name="isTaken">Whether it did what it is counted for.</param>
+    public void Add(string what, string group, string one, bool isTaken)
     {
-        var (right, all) = groups.GetValueOrDefault(group);
-        groups[group] = (right + (isRight ? 1 : 0), all + 1);
+        if (!counts.TryGetValue(what, out var groups)) counts[what] = groups = new(StringComparer.Ordinal);
+        foreach (var name in tellsEach ? [group, $"{group}: {one}"] : (string[])[group])
+        {
+            var (taken, all) = groups.GetValueOrDefault(name);
+            groups[name] = (taken + (isTaken ? 1 : 0), all + 1);
+        }
     }
 
     public void Print()
     {
-        Console.WriteLine($"\nOf 100 {what}:");
-        foreach (var (group, (right, all)) in groups) Console.WriteLine($"  {group,-40} {100.0 * right / all,3:0}   ({right} of {all})");
+        foreach (var (what, groups) in counts)
+        {
+            Console.WriteLine($"\nOf 100 {what}:");
+            foreach (var (name, (taken, all)) in groups) Console.WriteLine($"  {name,-40} {100.0 * taken / all,3:0}   ({taken} of {all})");
+        }
     }
 }

@@ -97,7 +97,7 @@ public sealed class TakePartHome : GameAction
 /// </summary>
 public sealed class FindPlaceBelow : GameAction
 {
-    private const int Points = 16;
+    private const int Columns = 16;
 
     public In<SceneObject> Pers = new();
     public Out<SceneObject> Home = new();
@@ -107,26 +107,34 @@ public sealed class FindPlaceBelow : GameAction
     {
         Finish();
         if (Object is not { } part || Pers.Value is not { } picture || MainCamera is not { } camera) return;
-        var place = PlaceAt(InputMT.PointerIn(camera)) ?? PlaceAt(part.Transform.Position);
-        if (place is not null) Home.Value = place;
-        if (place is not null || HidesHalf(part.Need<Renderer>(), Home.Value)) Raise(Then);
+        if ((PlaceAt(InputMT.PointerIn(camera)) ?? PlaceAt(part.Transform.Position) ?? HalfHidden(Home.Value)) is not { } home) return;
+        Home.Value = home;
+        Raise(Then);
 
         SceneObject? PlaceAt(Vector3 spot) =>
-            picture.GetAllBelow<Renderer>().Where(r => Shows(r, spot)).MinBy(r => r.Transform.Position.Z)?.Owner is { } seen
+            picture.GetAllBelow<Renderer>().Where(r => Outline.Holds(r, spot)).MinBy(r => r.Transform.Position.Z)?.Owner is { } seen
             && seen.Name.EndsWith(RoundNames.Copy, StringComparison.Ordinal) && PartLikeness.Between(part, seen) ? seen : null;
-    }
 
-    private static bool HidesHalf(Renderer part, SceneObject? home)
-    {
-        if (home?.Get<Renderer>() is not { Bounds: var area } place) return false;
-        var spots = Enumerable.Range(0, Points * Points).Select(i => area.Min + area.Size * new Vector3(i % Points + 0.5f, i / Points + 0.5f, 0) / Points).Where(s => Shows(place, s)).ToArray();
-        return spots.Count(s => Shows(part, s)) > spots.Length / 2;
+        SceneObject? HalfHidden(SceneObject? place) =>
+            place?.Get<Renderer>() is { } green && Outline.SpotsIn(green, Columns) is var spots
+            && spots.Count(s => Outline.Holds(part.Need<Renderer>(), s)) > spots.Count / 2 ? place : null;
     }
+}
 
-    private static bool Shows(Renderer renderer, Vector3 spot)
+/// <summary>Where a part or its place is seen, and not transparent, as long as nothing lies before it.</summary>
+public static class Outline
+{
+    public static bool Holds(Renderer renderer, Vector3 spot)
     {
         if (renderer is not { IsEnabled: true, SharedMaterial.MainTexture: { } picture, Bounds: var area }) return false;
         var at = (spot - area.Min).To2D() / area.Size.To2D();
         return at is { X: > 0 and < 1, Y: > 0 and < 1 } && picture.Sample(at).A > 0.5f;
+    }
+
+    /// <summary>Spots spread evenly over it, so many side by side at the most.</summary>
+    public static List<Vector3> SpotsIn(Renderer renderer, int columns)
+    {
+        var (corner, step) = (renderer.Bounds.Min, renderer.Bounds.Size / columns);
+        return [.. Enumerable.Range(0, columns * columns).Select(i => corner + step * new Vector3(i % columns + 0.5f, i / columns + 0.5f, 0)).Where(s => Holds(renderer, s))];
     }
 }
