@@ -47,14 +47,17 @@ public sealed class SelectionFollower : ScrollerModule
     private void Guide(SceneObject from, ref SceneObject? to)
     {
         var (along, across) = (Math.Sign(Keys.Axis(AxisAlong)), Math.Sign(Keys.Axis(AxisAcross)));
-        var place = Array.FindIndex(Below, o => from.Transform.HasParent(o.Transform));
         if (ItemOf(from) is { } item)
         {
             if (across < 0) to = ButtonBelow(0, 1) ?? to;
             // The row may scroll more slowly than the selection moves, which waits then, as long as more items follow. At the row's end only a new press leads on.
             if (along != 0 && ItemOf(to) is null && (HasMore(item, along, inSight: false) || !Keys.AnyWentDown)) (to, followed) = (from, null);
+            return;
         }
-        else if (across != 0 && ItemOf(to) is not null || across > 0 && place >= 0) to = Entrance(from) ?? to;
+
+        var place = Array.FindIndex(Below, o => from.Transform.HasParent(o.Transform));
+        var leadsIn = across != 0 && ItemOf(to) is not null || across > 0 && place >= 0;
+        if (leadsIn) to = Entrance(from) ?? to;
         else if (along != 0 && place >= 0) to = ButtonBelow(place + along, along) ?? to;
     }
 

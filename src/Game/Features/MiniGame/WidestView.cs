@@ -11,8 +11,18 @@ public sealed class WidestView : Component
 
     protected override void Wake() => Keep();
 
-    // Not only when the window has changed: a banner moves the picture, too.
-    protected override void Late() => LookAbove();
+    // What is dragged or flies out of the picture is seen in the sky above it, too. Not only a new window size moves the picture, a banner does, too.
+    protected override void Late()
+    {
+        var main = Owner.Need<Camera>();
+        var (picture, room) = (main.PixelRect, Screen.Height - main.PixelRect.YMax);
+        above ??= new SceneObject("Above", Transform).Add<Camera>();
+        above.IsEnabled = room >= 1;
+        (above.Depth, above.Mask, above.Background) = (main.Depth, main.Mask, main.Background);
+        above.FrameRect = new(0, picture.YMax / Screen.Height, 1, room / Screen.Height);
+        above.HalfHeight = main.HalfHeight * room / picture.Height;
+        above.Transform.LocalPosition = new(0, main.HalfHeight + above.HalfHeight, 0);
+    }
 
     /// <summary>Something is laid out for the present width, and stays where it is.</summary>
     public void Keep() => aspect = Math.Max(aspect, Screen.Aspect);
@@ -28,18 +38,5 @@ public sealed class WidestView : Component
     {
         var height = Math.Min(Screen.Aspect / aspect, 1);
         Owner.Need<Camera>().FrameRect = new(0, 0, 1, height);
-    }
-
-    /// <summary>What is dragged or flies out of the picture is seen in the sky above it, too.</summary>
-    private void LookAbove()
-    {
-        var main = Owner.Need<Camera>();
-        var (picture, room) = (main.PixelRect, Screen.Height - main.PixelRect.YMax);
-        above ??= new SceneObject("Above", Transform).Add<Camera>();
-        above.IsEnabled = room >= 1;
-        (above.Depth, above.Mask, above.Background) = (main.Depth, main.Mask, main.Background);
-        above.FrameRect = new(0, picture.YMax / Screen.Height, 1, room / Screen.Height);
-        above.HalfHeight = main.HalfHeight * room / picture.Height;
-        above.Transform.LocalPosition = new(0, main.HalfHeight + above.HalfHeight, 0);
     }
 }
