@@ -66,20 +66,19 @@ public sealed partial class InputMT
 
     private static void StartTracking(ReadOnlySpan<Touch> touches)
     {
-        int newest = -1, resting = -1;
-        var isPressing = false;
+        int newest = -1, pressing = -1, resting = -1;
         foreach (var touch in touches)
         {
             if (touch.Phase == TouchPhase.Began)
             {
-                // Of fingers that come down together, such as a whole hand, one that presses nothing takes nothing from the others.
-                var presses = switchingCondition != SwitchingCondition.OnCollider || raycastUtility.Raycast(touch.Position) is { } o && !RaycastUtility.IsGround(o);
-                if (presses || !isPressing) newest = touch.Finger;
-                isPressing |= presses;
+                newest = touch.Finger;
+                if (switchingCondition == SwitchingCondition.OnCollider && raycastUtility.Raycast(touch.Position) is { } o && !RaycastUtility.IsGround(o)) pressing = newest;
             }
             else if (touch.IsDown && resting < 0) resting = touch.Finger;
         }
 
+        // Of fingers that come down together, such as a whole hand, one that presses nothing takes nothing from the others.
+        if (pressing >= 0) newest = pressing;
         trackingID = trackingMode == TrackingMode.Any && resting >= 0 ? resting : newest;
         isTracking = trackingID >= 0;
     }
