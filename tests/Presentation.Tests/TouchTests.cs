@@ -187,6 +187,21 @@ public sealed class TouchTests : GameTest
     }
 
     [Theory]
+    [InlineData(true, "A.over A.drag A.over A.click A.up")]
+    [InlineData(false, "A.exit A.drag A.up")]
+    public void A_swipe_from_one_side_of_a_thing_to_the_other_is_no_press(bool endsOnIt, string heard)
+    {
+        a.Need<BoxCollider>().Room = 100;
+        var area = SelectionFrame.AreaOf(a.Need<Collider>());
+        Touches.Press(1, new(area.XMin - 10, 360));
+        Assert.Equal("A.enter A.over A.down A.drag", Heard());
+        Touches.Move(1, new(area.XMax + (endsOnIt ? -10 : 10), 360));
+        Frames();
+        Touches.Release(1);
+        Assert.Equal(heard, Heard());
+    }
+
+    [Theory]
     [InlineData(InputMT.TrackingMode.First, InputMT.SwitchingCondition.Always, "A.over A.drag")]
     [InlineData(InputMT.TrackingMode.Last, InputMT.SwitchingCondition.NotWhileDrag, "A.over A.drag")]
     [InlineData(InputMT.TrackingMode.Last, InputMT.SwitchingCondition.Always, "A.over A.up")]

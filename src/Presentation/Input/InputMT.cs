@@ -192,7 +192,8 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     {
         // A finger that the system takes back has left the picture: it lets go of what it held, and clicks nothing.
         if (isTakenBack) return null;
-        var hit = raycastUtility.Raycast(currentMousePosition.To2D());
+        // Only who comes down may do so beside a thing: a swipe that begins and ends beside it is no press.
+        var hit = raycastUtility.Raycast(currentMousePosition.To2D(), usesRoom: !dragObject.IsLive());
         return hit != dragObject && HasOnlySlipped() ? dragObject : hit;
     }
 

@@ -10,27 +10,28 @@ public sealed class RaycastUtility
     public InputMT.RaycastPreference Preference { get; set; }
 
     /// <summary>The cameras are asked from the topmost down; one that paints its whole background hides those below it.</summary>
-    public SceneObject? Raycast(Vector2 point)
+    /// <param name="usesRoom">Who touches just beside a thing means it, too.</param>
+    public SceneObject? Raycast(Vector2 point, bool usesRoom = true)
     {
         if (IsTouchOverUI()) return null;
         FilterCameras(point);
         // Not over the result of FilterCameras: its interface would allocate an enumerator in every frame.
         foreach (var camera in filteredCameras)
         {
-            if (Raycast(camera.RayAt(point), camera.Mask, float.PositiveInfinity) is { Owner: var hit } && hit.IsLive()) return hit;
+            if (Raycast(camera.RayAt(point), camera.Mask, float.PositiveInfinity, usesRoom) is { Owner: var hit } && hit.IsLive()) return hit;
             if (camera.Clear is CameraClear.Skybox or CameraClear.Colour) return null;
         }
 
         return null;
     }
 
-    public Transform? Raycast(Ray ray, int cullingMask, float distance)
+    public Transform? Raycast(Ray ray, int cullingMask, float distance, bool usesRoom = true)
     {
         var solid = Hits.First3D(ray, cullingMask, distance);
         var flat = Hits.First2D(ray, cullingMask, distance);
         var hit = solid is { } a && flat is { } b && TakesFlat(a, b) ? flat : solid ?? flat;
         // Whoever touches only the ground on which things stand, or nothing at all, means what lies just beside the finger.
-        if (hit is null || IsGround(hit.Value.Owner)) hit = Hits.Passed(ray, cullingMask, hit?.Distance ?? distance) ?? hit;
+        if (usesRoom && (hit is null || IsGround(hit.Value.Owner))) hit = Hits.Passed(ray, cullingMask, hit?.Distance ?? distance) ?? hit;
         return hit?.Owner.Transform;
     }
 
