@@ -26,7 +26,7 @@ public class WindowTests
     [Theory]
     [InlineData("--driver")]
     [InlineData("--plain")]
-    public void A_window_that_grows_keeps_its_picture_beside_the_colour_of_the_sky_until_there_is_a_larger_one(string way)
+    public void A_window_that_grows_keeps_its_picture_beside_the_scenes_colour_until_there_is_a_larger_one(string way)
     {
         using var game = new RealGame("Corners", way);
         game.See(640, 400, Yellow);
@@ -34,7 +34,7 @@ public class WindowTests
         game.See(320, 180, Yellow);
         game.IsFrozen = true;
         game.Do("search", "--name", "^Pexil$", "windowsize", 1280, 720);
-        game.See(1000, 600, "#BFE9FF");
+        game.See(1000, 600, "#2060C0");
         Assert.Equal(Yellow, game.Colour(320, 180));
         game.IsFrozen = false;
         game.See(640, 360, Yellow);

@@ -121,7 +121,7 @@ public class RoundTests : GamePlay
             // Nobody is shown what he does already.
             Assert.False(Search.Named("/Hand")!.Need<PictureRenderer>().IsEnabled);
             // Each part has a name of its own, by which the hand finds its place.
-            Assert.All(Search.Named("/ParentForDetali")!.Transform.Children, part => Assert.NotNull(Globals.Get<SceneObject>("PEX_Pers")!.FindChild(part.Name + "_Copy")));
+            Assert.All(Search.Named("/" + RoundNames.LooseParts)!.Transform.Children, part => Assert.NotNull(Globals.Get<SceneObject>("PEX_Pers")!.FindChild(part.Name + RoundNames.Copy)));
             // No other place stays green.
             Assert.DoesNotContain(Search.Named("/Stage")!.GetAllBelow<Renderer>(), r => r.SharedMaterials.Length > 1 && r.Owner.Get<HighlightingDetail>() is null);
             return RoundPlayer.Director.State == "Whole";
@@ -384,7 +384,7 @@ public class RoundTests : GamePlay
     {
         Read("fr", Letters);
         var body = PlayUntilPartsWait(CharacterType.Van).Find(part => part.Name == "BODY")!;
-        var finger = Globals.Get<SceneObject>("PEX_Pers")!.FindChild("BODY_Copy")!.Transform.Position + new Vector3(300, 0, 0);
+        var finger = Globals.Get<SceneObject>("PEX_Pers")!.FindChild("BODY" + RoundNames.Copy)!.Transform.Position + new Vector3(300, 0, 0);
         body.Transform.Position = finger with { Z = body.Transform.Position.Z };
         var heard = NoteSounds();
         Tap(finger);
@@ -630,7 +630,7 @@ public class RoundTests : GamePlay
         // Nothing lies before it.
         Running().Where(m => m != letter).ToList().ForEach(m => m.Owner.Need<BoxCollider>().IsEnabled = false);
         var places = Search.Named("/Row")!.Walk().Where(o => o.Name == "Shadow_" + key).ToArray();
-        var (shape, box) = (letter.Owner.Need<BoxCollider>().Bounds, RoundNames.BoxPictureOf(places[^1]));
+        var (shape, box) = (letter.Owner.Need<BoxCollider>().Bounds, RoundNames.BoxAreaOf(places[^1]));
         Touches.Press(1, Pixel(shape.Center + shape.Extents * new Vector3(holdX, holdY, 0)));
         Frames(2);
         Touches.Move(1, Pixel(box.Center + box.Extents * new Vector3(x, y, 0)));

@@ -58,8 +58,8 @@ internal static class Letters
     {
         var row = Globals.Get<SceneObject>("PEX_Row")!;
         var places = RoundNames.ShadowsOf(letter.Transform.Parent!.Owner, row).Where(s => !s.IsDestroyed).ToList();
-        var boxes = row.Walk().Where(o => o.Name == RoundNames.Box && o.Transform.ChildCount > 0).Select(box => Flat(box.Transform.Children[0].Need<Renderer>().Bounds)).ToList();
-        return (Flat(RoundNames.BoxPictureOf(places[0])), [.. boxes.Where(b => !places.Exists(p => b.Contains(p.Transform.Position.To2D())))], places[0].Transform.Position.To2D());
+        var boxes = row.Transform.Children.Select(RoundNames.BoxDrawingOf).OfType<SceneObject>().Select(box => Flat(box.Need<Renderer>().Bounds));
+        return (Flat(RoundNames.BoxAreaOf(places[0])), [.. boxes.Where(b => !places.Exists(p => b.Contains(p.Transform.Position.To2D())))], places[0].Transform.Position.To2D());
     }
 
     /// <summary>Drags quickly to a place of the world, and lets go there.</summary>

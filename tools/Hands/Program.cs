@@ -1,5 +1,4 @@
 using Pexil.Alphabet;
-using Pexil.Engine;
 using Pexil.Game;
 using Pexil.Testing;
 
@@ -54,20 +53,10 @@ tally.Print();
 // All words in all languages and modes, or each drawing only in the first word that has it.
 void PlayRounds(Action<SmallHand, Tally, CharacterType> play, bool eachWord)
 {
-    var (reading, drawings) = (Context.Project!.Get<ReadingModeService>(), new HashSet<string>());
-    foreach (var lang in languages)
+    var drawings = new HashSet<string>();
+    foreach (var (_, _, character) in Playthrough.Words(languages, modes, characters))
     {
-        Pexil.Config.AppState.instance!.CurrentLang = lang;
-        foreach (var mode in modes)
-        {
-            reading.CurrentMode = mode;
-            if (reading.CurrentMode != mode) continue;
-            // No language has a word for every character.
-            foreach (var character in Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters).Where(characters.Contains))
-            {
-                if (!drawings.Add(Alphabets.CharactersContainer.GetCharacterData(character)!.GetTemplateName) && !eachWord) continue;
-                for (var i = 0; i < times; i++) play(hand, tally, character);
-            }
-        }
+        if (!drawings.Add(Alphabets.CharactersContainer.GetCharacterData(character)!.GetTemplateName) && !eachWord) continue;
+        for (var i = 0; i < times; i++) play(hand, tally, character);
     }
 }

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Pexil.Alphabet;
-using Pexil.Engine;
 using Pexil.Foundation;
 using Pexil.Game;
 using Pexil.Testing;
@@ -34,18 +33,8 @@ using var game = new Playthrough(size, listens);
 var (played, failed, silenced) = (0, 0, 0);
 var memoryAfterTen = 0L;
 var watch = Stopwatch.StartNew();
-var reading = Context.Project!.Get<ReadingModeService>();
-foreach (var lang in languages)
-{
-    Pexil.Config.AppState.instance!.CurrentLang = lang;
-    foreach (var mode in modes)
-    {
-        reading.CurrentMode = mode;
-        if (reading.CurrentMode != mode) continue;
-        foreach (var character in Alphabets.levelCharacters.GetLevels().SelectMany(l => l.Characters).Where(characters.Contains))
-            for (var i = 0; i < times; i++) Play(lang, mode, character);
-    }
-}
+foreach (var (lang, mode, character) in Playthrough.Words(languages, modes, characters))
+    for (var i = 0; i < times; i++) Play(lang, mode, character);
 
 if (played > 10) Console.WriteLine($"Memory in use: {memoryAfterTen} MB after ten rounds, {Playthrough.MeasureMemory()} MB in the end");
 Console.WriteLine($"{played} rounds in {watch.Elapsed.TotalSeconds:0} s, {failed} could not be finished, {silenced} touched letters were silenced");

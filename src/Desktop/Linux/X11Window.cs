@@ -14,14 +14,15 @@ internal static unsafe partial class X11Window
     private const nint ToManager = 1 << 20 | 1 << 19, BackgroundAndGravity = 1 << 1 | 1 << 4;
 
     /// <summary>
-    /// A window that grows keeps its last picture until the game has drawn a larger one, and the new room beside it has the sky's colour.
+    /// A window that grows keeps its last picture until the game has drawn a larger one, and the new room beside it has the scene's colour.
     /// Otherwise the window manager's frame would be seen there, which is often white.
     /// </summary>
     public static void FillNewRoom(SDL_Window* window)
     {
         if (SDL_GetCurrentVideoDriver() != "x11") return;
         var format = SDL_GetPixelFormatDetails(SDL_GetWindowPixelFormat(window));
-        var look = new Look { Background = (nint)SDL_MapRGB(format, null, 0xBF, 0xE9, 0xFF), PictureStays = UpperLeft };
+        Color32 colour = Painter.Beside;
+        var look = new Look { Background = (nint)SDL_MapRGB(format, null, colour.R, colour.G, colour.B), PictureStays = UpperLeft };
         var (display, number) = Find(window);
         _ = XChangeWindowAttributes(display, number, BackgroundAndGravity, &look);
     }

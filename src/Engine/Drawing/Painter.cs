@@ -20,6 +20,9 @@ public static class Painter
         treeVersion = -1;
     });
 
+    /// <summary>What is seen where no camera draws: whatever the main one has behind everything.</summary>
+    public static Color Beside => Camera.Main?.Background ?? Color.Black;
+
     internal static void Add(Renderer renderer) => Renderers.Add(renderer);
 
     internal static void Remove(Renderer renderer) => Renderers.Remove(renderer);
@@ -69,8 +72,7 @@ public static class Painter
         lastCameraHash = cameraHash;
         var areas = Changes.Take();
         Screen.Changes = areas;
-        // No camera need fill all of the picture: beside it lies what the main one sees behind everything.
-        Color32 beside = Camera.Main?.Background ?? Color.Black;
+        Color32 beside = Beside;
         foreach (var area in areas)
         {
             var saved = canvas.Save();

@@ -38,8 +38,11 @@ public static class RoundNames
     /// <summary>The holder of a slot's box; its machine counts the letters. Above the slot come the stamp, the box and the holder.</summary>
     public static SceneObject? HolderOf(Transform? slot) => slot?.Parent?.Parent?.Parent?.Owner;
 
+    /// <summary>The drawing of a holder's box; a dash or an apostrophe has none.</summary>
+    public static SceneObject? BoxDrawingOf(SceneObject holder) => Machines.On(holder)?.Get<SceneObject>("Box_Tex_GO");
+
     /// <summary>Where the box of a shadow is seen.</summary>
-    public static Bounds BoxPictureOf(SceneObject shadow) => shadow.Transform.Parent!.Parent!.Parent!.Children[0].Need<Renderer>().Bounds;
+    public static Bounds BoxAreaOf(SceneObject shadow) => BoxDrawingOf(HolderOf(shadow.Transform.Parent)!)!.Need<Renderer>().Bounds;
 
     // A character's three children.
     public static SceneObject PictureOf(Transform character) => character.Children[0];

@@ -27,7 +27,7 @@ public static class TouchMistakes
         var events = (component as StateMachine)?.Graph?.Events.Where(e => e.StartsWith(MessageUtility.StateMachineEventPrefix, StringComparison.Ordinal)) ?? [];
         foreach (var e in events.Except(KnownHandlers.Select(MessageUtility.EventOf))) Warn(component, $"nothing sends '{e}'");
 
-        if (component.Owner.Get<Collider>() is null && Array.Exists(InputMT.Presses, TypeTable.Of(component.GetType()).Answers))
+        if (component.Owner.Get<Collider>() is null && MessageUtility.AnswersTouches(component))
             Warn(component, "it answers touches, but has no collider that a finger could meet");
     }
 

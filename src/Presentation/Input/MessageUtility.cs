@@ -29,6 +29,16 @@ public static class MessageUtility
         return false;
     }
 
+    /// <summary>Whether a component can be touched at all.</summary>
+    public static bool AnswersTouches(Component component)
+    {
+        var type = TypeTable.Of(component.GetType());
+        // Asked in each frame, for which a lambda would be made anew.
+        foreach (var press in InputMT.Presses)
+            if (type.Answers(press)) return true;
+        return false;
+    }
+
     public static void Broadcast<T1, T2>(string eventType, T1 a, T2 b) => Messages.Send(eventType, a, b);
 
     internal static string EventOf(string message)

@@ -47,13 +47,7 @@ public sealed class RaycastUtility
     {
         var components = o.Components;
         for (var i = 0; i < components.Count; i++)
-        {
-            if (components[i] is StateMachine) return false;
-            var type = TypeTable.Of(components[i].GetType());
-            foreach (var press in InputMT.Presses)
-                if (type.Answers(press)) return false;
-        }
-
+            if (components[i] is StateMachine || MessageUtility.AnswersTouches(components[i])) return false;
         return true;
     }
 

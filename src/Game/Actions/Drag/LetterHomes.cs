@@ -24,6 +24,6 @@ public sealed class FindLetterHome : GameAction
         Home.Value = home;
         if (IsBelow(home)) Raise(OverBox);
 
-        bool IsBelow(SceneObject shadow) => RoundNames.BoxPictureOf(shadow) is var box && points.Any(p => box.Contains(p with { Z = box.Center.Z }));
+        bool IsBelow(SceneObject shadow) => RoundNames.BoxAreaOf(shadow) is var box && points.Any(p => box.Contains(p with { Z = box.Center.Z }));
     }
 }

@@ -9,7 +9,7 @@ public sealed class LeavePuffs : GameAction
     {
         Finish();
         foreach (var holder in Object?.Transform.Children ?? [])
-            if (Machines.On(holder)?.Get<SceneObject>("Box_Tex_GO") is { } box) Leave(box.Transform);
+            if (RoundNames.BoxDrawingOf(holder) is { } box) Leave(box.Transform);
     }
 
     private static void Leave(Transform box)

@@ -16,6 +16,7 @@ public sealed class WidestView : Component
     {
         var main = Owner.Need<Camera>();
         var (picture, room) = (main.PixelRect, Screen.Height - main.PixelRect.YMax);
+        if (room < 1 && above is null) return;
         above ??= new SceneObject("Above", Transform).Add<Camera>();
         above.IsEnabled = room >= 1;
         (above.Depth, above.Mask, above.Background) = (main.Depth, main.Mask, main.Background);
